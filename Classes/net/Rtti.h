@@ -1,0 +1,15 @@
+#pragma once
+
+#include <string>
+
+// Names a message class in log lines.
+class Rtti {
+  public:
+    Rtti(const std::string& className, Rtti* base) : m_className(className), m_base(base) {}
+    const std::string& getClsName() const { return m_className; }
+    Rtti* getBase() const { return m_base; }
+
+  private:
+    std::string m_className;
+    Rtti* m_base;
+};

@@ -1,0 +1,35 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+namespace engine {
+
+// Values by key, kept in one file. Every change is on disk when the call returns, and the file is replaced whole.
+class SettingsStore {
+  public:
+    static SettingsStore& getInstance();
+
+    void open(const std::string& path);  // reads what is there; a damaged file counts as empty
+
+    bool getBool(const std::string& key, bool fallback) const;
+    int getInt(const std::string& key, int fallback) const;
+    std::string getString(const std::string& key, const std::string& fallback) const;
+    void setBool(const std::string& key, bool value);
+    void setInt(const std::string& key, int value);
+    void setString(const std::string& key, const std::string& value);
+
+    // Not readable in the file. A clear text that an earlier run stored under the key is still read.
+    std::string getSecret(const std::string& key, const std::string& fallback) const;
+    void setSecret(const std::string& key, const std::string& value);
+
+    void remove(const std::string& key);
+
+  private:
+    SettingsStore();
+    ~SettingsStore();
+    struct State;
+    std::unique_ptr<State> m_state;
+};
+
+}  // namespace engine

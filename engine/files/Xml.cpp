@@ -1,0 +1,119 @@
+#include "engine/files/Xml.h"
+
+#include <tinyxml.h>
+
+#include <string_view>
+
+#include "engine/base/Log.h"
+
+namespace engine {
+namespace {
+
+// The parser calls itself for every level, so a text that is nested too deeply must not reach it.
+bool isNestedTooDeeply(std::string_view text) {
+    int depth = 0;
+    for (size_t at = text.find('<'); at != std::string_view::npos; at = text.find('<', at)) {
+        const auto skipTo = [&](std::string_view end) {
+            const size_t found = text.find(end, at);
+            at = found == std::string_view::npos ? text.size() : found + end.size();
+        };
+        if (text.substr(at, 4) == "<!--") {
+            skipTo("-->");
+        } else if (text.substr(at, 9) == "<![CDATA[") {
+            skipTo("]]>");
+        } else if (text.substr(at, 2) == "<?" || text.substr(at, 2) == "<!") {
+            skipTo(">");
+        } else if (text.substr(at, 2) == "</") {
+            --depth;
+            skipTo(">");
+        } else {
+            if (++depth > XmlDocument::MAX_DEPTH) return true;
+            const size_t begin = at;
+            skipTo(">");
+            if (at - begin >= 2 && text[at - 2] == '/') --depth;
+        }
+    }
+    return false;
+}
+
+template <class Node>
+const TiXmlElement* firstChild(const Node* node, const std::string& name) {
+    return name.empty() ? node->FirstChildElement() : node->FirstChildElement(name.c_str());
+}
+
+}  // namespace
+
+std::string XmlElement::getName() const { return m_element ? m_element->ValueStr() : ""; }
+
+bool XmlElement::hasAttribute(const std::string& name) const {
+    return m_element && m_element->Attribute(name.c_str()) != nullptr;
+}
+
+std::string XmlElement::getAttribute(const std::string& name, const std::string& fallback) const {
+    const char* value = m_element ? m_element->Attribute(name.c_str()) : nullptr;
+    return value ? value : fallback;
+}
+
+int XmlElement::getInt(const std::string& name, int fallback) const {
+    int value = fallback;
+    if (m_element) m_element->QueryIntAttribute(name.c_str(), &value);
+    return value;
+}
+
+float XmlElement::getFloat(const std::string& name, float fallback) const {
+    float value = fallback;
+    if (m_element) m_element->QueryFloatAttribute(name.c_str(), &value);
+    return value;
+}
+
+std::string XmlElement::getText() const {
+    const char* text = m_element ? m_element->GetText() : nullptr;
+    return text ? text : "";
+}
+
+XmlElement XmlElement::getChild(const std::string& name) const {
+    return XmlElement(m_element ? firstChild(m_element, name) : nullptr);
+}
+
+XmlElement XmlElement::getNext(const std::string& name) const {
+    if (!m_element) return {};
+    return XmlElement(name.empty() ? m_element->NextSiblingElement() : m_element->NextSiblingElement(name.c_str()));
+}
+
+std::vector<XmlElement> XmlElement::getChildren(const std::string& name) const {
+    std::vector<XmlElement> children;
+    for (XmlElement child = getChild(name); child; child = child.getNext(name)) children.push_back(child);
+    return children;
+}
+
+std::string XmlElement::print() const {
+    if (!m_element) return "";
+    TiXmlPrinter printer;
+    m_element->Accept(&printer);
+    return printer.Str();
+}
+
+XmlDocument::XmlDocument(const std::string& text, const std::string& nameForLog)
+    : m_document(std::make_unique<TiXmlDocument>()) {
+    if (text.size() > MAX_SIZE || isNestedTooDeeply(text)) {
+        logError("%s is too large or too deeply nested", nameForLog.c_str());
+        return;
+    }
+    m_document->Parse(text.c_str(), nullptr, TIXML_ENCODING_UTF8);
+    if (m_document->Error()) {
+        logError("%s is no XML: %s, line %d", nameForLog.c_str(), m_document->ErrorDesc(), m_document->ErrorRow());
+        m_document->Clear();
+    }
+}
+
+XmlDocument::~XmlDocument() = default;
+
+XmlElement XmlDocument::getRoot() const { return XmlElement(m_document->RootElement()); }
+
+std::string escapeXml(const std::string& text) {
+    std::string escaped;
+    TiXmlBase::EncodeString(text, &escaped);
+    return escaped;
+}
+
+}  // namespace engine

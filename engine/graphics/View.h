@@ -1,0 +1,36 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "engine/base/Types.h"
+
+namespace engine {
+
+// The surface the game draws on, with its OpenGL ES 2.0 context. On a desktop it is a window, or nothing visible at
+// all.
+class View {
+  public:
+    enum class Kind { Window, Offscreen };
+
+    static View& getInstance();
+
+    bool open(int width, int height, Kind kind, const std::string& title = "");
+    void close();
+    bool isOpen() const;
+    // Throws the context away and makes a new one, as a device does when the game comes back to the front.
+    bool recreateContext();
+
+    Size getSize() const;  // in pixels
+    void swapBuffers();
+    // Hands what the player did to Input. False once the window was closed.
+    bool pollEvents();
+
+  private:
+    View();
+    ~View();
+    struct State;
+    std::unique_ptr<State> m_state;
+};
+
+}  // namespace engine

@@ -1,0 +1,60 @@
+#pragma once
+
+#include "engine/graphics/Draw.h"
+#include "engine/scene/Node.h"
+#include "engine/scene/SpriteFrame.h"
+
+namespace engine {
+
+// A picture, or a part of one. Anchor in its middle.
+class Sprite : public Node {
+  public:
+    // Null when the file or frame is missing.
+    static RefPtr<Sprite> create(const std::string& path);
+    static RefPtr<Sprite> create(Texture* texture, const Rect& rect);
+    static RefPtr<Sprite> createWithFrame(const std::string& frameName);
+    static RefPtr<Sprite> createWithFrame(SpriteFrame* frame);
+
+    void setFrame(SpriteFrame* frame);
+    void setTexture(Texture* texture, const Rect& rect);
+    Texture* getTexture() const { return m_texture.get(); }
+    void setFlipX(bool flip) { m_flipX = flip; }
+    void setFlipY(bool flip) { m_flipY = flip; }
+
+    void draw() override;
+    // Its four corners (bottom left, bottom right, top left, top right) after a transform.
+    void fillQuad(TexturedVertex* quad, const Affine& transform) const;
+
+  protected:
+    Sprite();
+
+  private:
+    RefPtr<Texture> m_texture;
+    RefPtr<SpriteFrame> m_frame;
+    Rect m_rect;
+    bool m_rotated = false;
+    Point m_offset;
+    bool m_flipX = false;
+    bool m_flipY = false;
+};
+
+// Draws its children, all sprites of one texture, in one call.
+class SpriteBatchNode : public Node {
+  public:
+    static RefPtr<SpriteBatchNode> create(const std::string& path, int capacity = 29);
+
+    Texture* getTexture() const { return m_texture.get(); }
+    // Refuses, with a line in the log, what is no sprite of its texture.
+    void addChild(const RefPtr<Node>& child, int zOrder = 0) override;
+    void visit() override;
+
+  protected:
+    bool initWithFile(const std::string& path, int capacity);
+
+  private:
+    RefPtr<Texture> m_texture;
+    std::vector<TexturedVertex> m_vertices;
+    std::vector<uint16_t> m_indices;
+};
+
+}  // namespace engine
