@@ -4,6 +4,7 @@
 #include <string>
 
 class IEvent;
+struct lua_State;
 
 // The host's dialogs, and the way into script functions.
 class IUiInterface {
@@ -24,6 +25,10 @@ class IUiInterface {
     virtual int executeScriptFunc(int handler) = 0;
     virtual int executeScriptFunc1F(int handler, float value) = 0;
     virtual int executeScriptEvent(IEvent* event, int handler) = 0;
+
+    // How an event becomes an object of the script. The script bindings say it; until then no event gets through.
+    using EVENT_PUSHER = void (*)(lua_State* state, IEvent* event);
+    static void setEventPusher(EVENT_PUSHER pusher);
 };
 
 // A programming error in the game's own code: tells of it in a message box titled "Assert error", and goes on.

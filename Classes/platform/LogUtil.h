@@ -15,4 +15,7 @@ class LogUtil {
     // The kept lines, which are then forgotten.
     virtual std::string getLogs() = 0;
     virtual void AddLog(const std::string& line) = 0;
+
+    // From now on nobody waits for the log: the thread that crashed may hold its lock, or have stopped who does.
+    static void enterCrashPath();
 };
