@@ -1,5 +1,6 @@
 #pragma once
 
+#include <atomic>
 #include <cstdint>
 #include <deque>
 #include <functional>
@@ -8,13 +9,13 @@
 #include <string>
 #include <vector>
 
+#include "engine/base/Ref.h"
+#include "net/IMsgDecoder.h"
 #include "net/IMsgHandler.h"
-#include "platform/IMutex.h"
+#include "net/ScheduleProxy.h"
 #include "utils/StreamWriter.h"
 
 class IMsg;
-class IMsgDecoder;
-class ScheduleProxy;
 struct MsgConnectionState;
 
 // Raised on the network thread while it waits: a listener that wants the connection closed sets mask bit 1.
@@ -78,7 +79,33 @@ class IMsgMgr : public IMsgHandler {
     IMsgMgr();
     ~IMsgMgr() override;
 
-    struct State;
-    std::unique_ptr<State> m_state;
+    // A state of the old connection must not be taken for one of the next.
+    void dropConnectionStates();
+    void raiseNetEvent(IMsgMgrEvent& event) { m_netEvents.dispatchEvent(event); }
+
+    std::unique_ptr<IMsgDecoder> m_decoder;
+    StreamWriter m_sentBuffer;  // framed, not yet accepted by the socket
+    std::atomic<int> m_lastError{0};
+
+  private:
+    struct SUBSCRIBE_INFO_tag {
+        LivePtr<IMsgHandler> handler;
+        std::function<void(IMsg*)> call;
+    };
+    using Subscribers = std::vector<SUBSCRIBE_INFO_tag>;
+
+    void onSchedule(IEvent& event) { dispatchMessageQueue(); }
+    bool onConnectionState(MsgConnectionState* message);
+    std::unique_ptr<IMsg> takeMessage();
+    template <class Match>
+    bool removeSubscribers(uint16_t id, Match match);
+
+    std::atomic<uint32_t> m_connectionState{0};
+    std::map<uint16_t, CREATE_FUNC> m_creators;
+    std::map<uint16_t, std::shared_ptr<const Subscribers>> m_subscribers;  // a list is replaced, never changed
+    std::deque<std::unique_ptr<IMsg>> m_queue;                             // under the queue lock
+    unsigned m_resets = 0;
+    StreamWriter m_frame;
+    engine::RefPtr<ScheduleProxy> m_schedule;
     IEventDispatcher m_netEvents;
 };

@@ -1,0 +1,3 @@
+#include "net/MsgConnectionState.h"
+
+static const bool registered = registerMessages<MsgConnectionState>();
