@@ -1,0 +1,23 @@
+#pragma once
+
+#include <string>
+
+enum LOGIN_PLATFORM {
+    LOGIN_PLATFORM_UNKNOWN,
+    LOGIN_PLATFORM_FACEBOOK,
+    LOGIN_PLATFORM_GOOGLE,
+    LOGIN_PLATFORM_ORV,
+    LOGIN_PLATFORM_MSN,
+    LOGIN_PLATFORM_TWITTER,
+    LOGIN_PLATFORM_YAHOO,
+    LOGIN_PLATFORM_GUEST,
+    LOGIN_PLATFORM_MAILRU,
+    LOGIN_PLATFORM_KONGREGATE,
+    LOGIN_PLATFORM_LINKIN,
+    LOGIN_PLATFORM_OPENID,
+};
+
+class PlatformUtil {
+  public:
+    static std::string getPlatformName(unsigned platform);
+};
