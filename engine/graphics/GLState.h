@@ -17,6 +17,8 @@ class GLState {
     static void useProgram(uint32_t program);
     static void bindTexture(uint32_t unit, uint32_t texture);
     static void enableAttributes(uint32_t bits);  // 1 << POSITION | 1 << TEX_COORD; all others are switched off
+    // Where the next draw call finds the values of an enabled attribute: floats, for COLOR four bytes.
+    static void pointAttribute(Attribute attribute, int components, const void* first, int stride);
     // In window pixels, from the bottom left.
     static void enableScissor(const Rect& rect);
     static void disableScissor();

@@ -24,6 +24,7 @@ struct Image {
     // What the current view shows.
     static Image readPixels();
     bool savePng(const std::string& path) const;
+    Image halved() const;
 };
 
 }  // namespace engine

@@ -32,8 +32,10 @@ class Texture : public Ref {
     Texture();
     void upload(const Image& image);
     void reload();
+    void free();
 
     uint32_t m_name = 0;
+    int m_context = 0;  // the one that m_name belongs to
     RefPtr<Texture> m_alpha;
     Size m_size;
     std::string m_path;

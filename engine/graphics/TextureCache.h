@@ -12,8 +12,9 @@ class TextureCache {
   public:
     static TextureCache& getInstance();
 
-    // Null when the file is missing or broken; that is remembered, and cheap to ask again. A picture "x.png" with a
-    // neighbour "x_alpha.png" carries it as its alpha texture.
+    // Null when the file is missing or broken; that is remembered, and cheap to ask again. Only a missing file with an
+    // absolute path is found once it has come. A picture "x.png" with a neighbour "x_alpha.png" carries it as its alpha
+    // texture, in the red channel.
     Texture* add(const std::string& path);
     Texture* find(const std::string& path) const;
     void remove(const std::string& path);
@@ -31,7 +32,10 @@ class TextureCache {
   private:
     TextureCache();
     ~TextureCache();
-    friend class Texture;
+    friend class Texture;  // every one enters itself
+    void enter(Texture* texture);
+    void leave(Texture* texture);
+
     struct State;
     std::unique_ptr<State> m_state;
 };

@@ -20,6 +20,8 @@ class View {
     bool isOpen() const;
     // Throws the context away and makes a new one, as a device does when the game comes back to the front.
     bool recreateContext();
+    // Another one for each context, 0 while there is none. Names of GL objects mean nothing to any other context.
+    static int getContextNumber();
 
     Size getSize() const;  // in pixels
     void swapBuffers();
