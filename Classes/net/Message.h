@@ -15,10 +15,13 @@
 //         int16_t lines = 0;
 //         int64_t bet = 0;
 //
-//         template <class Wire> void body(Wire& wire) { wire(themeId, lines, bet); }
+//         void body(auto& wire) { wire(themeId, lines, bet); }
 //     };
 //
-// A family's source file registers its classes: static const bool registered = registerMessages<MsgStartSpin, ...>();
+// The header of a family ends with the list of its classes, its source file registers them:
+//
+//     using SpinMessages = MessageList<MsgStartSpin, MsgStartSpinReturn>;
+//     static const bool registered = registerMessages(SpinMessages());
 template <class Derived, uint16_t Id>
 struct Message : IMsg {
     static constexpr uint16_t ID = Id;
@@ -60,4 +63,12 @@ bool registerMessages() {
             all),
      ...);
     return all;
+}
+
+template <class... Messages>
+struct MessageList {};
+
+template <class... Messages>
+bool registerMessages(MessageList<Messages...>) {
+    return registerMessages<Messages...>();
 }

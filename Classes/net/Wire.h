@@ -14,7 +14,7 @@
 
 // The wire describes a message body once, in wire order, for reading and for writing:
 //
-//     template <class Wire> void body(Wire& wire) { wire(themeId, chars<32>(key), list<uint8_t>(lines)); }
+//     void body(auto& wire) { wire(themeId, chars<32>(key), list<uint8_t>(lines)); }
 //
 // Numbers travel in their own width, little-endian; bool in one byte; std::string with a 32-bit length in front;
 // std::array as its elements; a record as its own body. Everything else is said with one of the words below.
@@ -47,15 +47,22 @@ template <class Items>
 struct ItemsOf {
     Items& items;
 };
-template <class Items>
+template <class Rows, class Columns, class Items>
 struct Grid {
-    int64_t cells;
+    const Rows& rows;
+    const Columns& columns;
     Items& items;
+
+    int64_t cells() const { return rows > 0 && columns > 0 ? int64_t{rows} * columns : 0; }
 };
-template <class Count, class Map, class Key>
+template <class Count, class Map, class Key, class Keep>
 struct MapList {
     Map& records;
     Key key;
+    Keep keep;
+};
+struct OneIsTrue {
+    bool& flag;
 };
 
 }  // namespace wire
@@ -95,15 +102,22 @@ wire::ItemsOf<Items> itemsOf(Items& items) {
     return {items};
 }
 // As many elements as two other fields say. Writing a list of another length fails.
-template <class Items>
-wire::Grid<Items> grid(int64_t rows, int64_t columns, Items& items) {
-    return {rows > 0 && columns > 0 ? rows * columns : 0, items};
+template <class Rows, class Columns, class Items>
+wire::Grid<Rows, Columns, Items> grid(const Rows& rows, const Columns& columns, Items& items) {
+    return {rows, columns, items};
 }
-// A list kept in a map by one field of its records; the first record of a key wins.
+// A list kept in a map by one field of its records; the first record of a key wins. keep() sees every record that is
+// read, and drops it by returning false.
+template <class Count, class Map, class Key, class Keep>
+wire::MapList<Count, Map, Key, Keep> mapList(Map& records, Key key, Keep keep) {
+    return {records, key, keep};
+}
 template <class Count, class Map, class Key>
-wire::MapList<Count, Map, Key> mapList(Map& records, Key key) {
-    return {records, key};
+auto mapList(Map& records, Key key) {
+    return mapList<Count>(records, key, [](const typename Map::mapped_type&) { return true; });
 }
+// A byte that means true only when it is exactly 1.
+inline wire::OneIsTrue oneIsTrue(bool& flag) { return {flag}; }
 
 class WireReader {
   public:
@@ -175,16 +189,23 @@ class WireReader {
             if (list == &items.items) readItems(count, items.items);
         }
     }
-    template <class Items>
-    void field(wire::Grid<Items>& grid) {
-        readItems(grid.cells, grid.items);
+    template <class Rows, class Columns, class Items>
+    void field(wire::Grid<Rows, Columns, Items>& grid) {
+        readItems(grid.cells(), grid.items);
     }
-    template <class Count, class Map, class Key>
-    void field(wire::MapList<Count, Map, Key>& list) {
+    template <class Count, class Map, class Key, class Keep>
+    void field(wire::MapList<Count, Map, Key, Keep>& list) {
         std::vector<typename Map::mapped_type> records;
         readItems(readCount<Count>(), records);
         list.records.clear();
-        for (auto& record : records) list.records.emplace(record.*(list.key), record);
+        for (auto& record : records) {
+            if (list.keep(record)) list.records.emplace(record.*(list.key), record);
+        }
+    }
+    void field(wire::OneIsTrue& byte) {
+        uint8_t value = byte.flag;
+        m_reader->read(&value, 1);
+        byte.flag = value == 1;
     }
 
     template <class Count>
@@ -193,17 +214,14 @@ class WireReader {
         m_reader->read(&count, sizeof count);
         return static_cast<int64_t>(count);
     }
-    // A count from outside is a claim: the bytes that are left decide how many elements there can be.
+    // A count from outside is a claim: the list ends with the last element that the bytes left hold whole.
     template <class Items>
     void readItems(int64_t count, Items& items) {
         items.clear();
         for (int64_t i = 0; i < count; ++i) {
-            if (m_reader->getSize() <= 0) {
-                m_reader->skip(m_reader->getSize() + 1);  // leaves its mark: the body was too short
-                return;
-            }
             typename Items::value_type item{};
             field(item);
+            if (m_reader->hasFailed()) return;
             items.push_back(std::move(item));
         }
     }
@@ -276,16 +294,17 @@ class WireWriter {
     void field(wire::ItemsOf<Items>& items) {
         writeItems(items.items);
     }
-    template <class Items>
-    void field(wire::Grid<Items>& grid) {
-        m_good = m_good && static_cast<int64_t>(grid.items.size()) == grid.cells;
+    template <class Rows, class Columns, class Items>
+    void field(wire::Grid<Rows, Columns, Items>& grid) {
+        m_good = m_good && static_cast<int64_t>(grid.items.size()) == grid.cells();
         writeItems(grid.items);
     }
-    template <class Count, class Map, class Key>
-    void field(wire::MapList<Count, Map, Key>& list) {
+    template <class Count, class Map, class Key, class Keep>
+    void field(wire::MapList<Count, Map, Key, Keep>& list) {
         writeCount<Count>(list.records.size());
         for (auto& [key, record] : list.records) field(record);
     }
+    void field(wire::OneIsTrue& byte) { field(byte.flag); }
 
     template <class Count>
     void writeCount(size_t size) {

@@ -1,0 +1,3 @@
+#include "messages/HeartbeatMessages.h"
+
+static const bool registered = registerMessages(HeartbeatMessages());

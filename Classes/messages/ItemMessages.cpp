@@ -1,0 +1,3 @@
+#include "messages/ItemMessages.h"
+
+static const bool registered = registerMessages(ItemMessages());

@@ -1,0 +1,3 @@
+#include "messages/LoginMessages.h"
+
+static const bool registered = registerMessages(LoginMessages());

@@ -1,0 +1,3 @@
+#include "messages/RoleMessages.h"
+
+static const bool registered = registerMessages(RoleMessages());

@@ -1,0 +1,3 @@
+#include "messages/SpinMessages.h"
+
+static const bool registered = registerMessages(SpinMessages());

@@ -1,0 +1,3 @@
+#include "messages/ThemeMessages.h"
+
+static const bool registered = registerMessages(ThemeMessages());
