@@ -1,14 +1,16 @@
 #pragma once
 
 #include <cstdint>
+#include <map>
 #include <optional>
+#include <shared_mutex>
 #include <string>
 #include <vector>
 
 namespace engine {
 
 // Files by relative path over a stack of search roots, the newest first: folders, and zip packages. What ships with
-// the game stands below all of them.
+// the game stands below all of them. Every call may come from any thread.
 class FileSystem {
   public:
     static FileSystem& getInstance();
@@ -16,7 +18,8 @@ class FileSystem {
     // The folder of what ships with the application.
     void setResourceFolder(const std::string& folder);
     // A folder or a zip package by its full path, above all others; one that stands there already is opened anew, so
-    // that a package which was replaced on disk shows its new content. A missing or damaged one is skipped.
+    // that a package which was replaced on disk shows its new content. A missing or damaged one is skipped; what the
+    // same path gave before goes on being read then.
     bool addSearchRoot(const std::string& path);
     void removeSearchRoot(const std::string& path);
     void removeAllSearchRoots();  // the shipped resources stay
@@ -28,10 +31,10 @@ class FileSystem {
 
     // Where the game may write: absolute, ends in "/".
     void setExternalFolder(const std::string& folder);
-    const std::string& getExternalFolder() const;
+    std::string getExternalFolder() const;
 
     // Written beside the file, then put in its place, so that a kill in between leaves the old one whole.
-    static bool replaceFile(const std::string& path, const void* data, size_t size);
+    static bool replaceFile(const std::string& path, const void* data, size_t size, unsigned mode = 0660);
     static bool replaceFile(const std::string& path, const std::string& text) {
         return replaceFile(path, text.data(), text.size());
     }
@@ -39,6 +42,14 @@ class FileSystem {
   private:
     FileSystem();
     ~FileSystem();
+    std::string mount(const std::string& path, bool below);
+
+    // Readers share it; a package cannot be closed while somebody reads from it.
+    mutable std::shared_mutex m_mutex;
+    std::map<std::string, std::string> m_roots;  // by path: the name under which it is mounted
+    std::string m_resourceRoot;
+    std::string m_externalFolder;
+    int m_mounted = 0;
 };
 
 }  // namespace engine

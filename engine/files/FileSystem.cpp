@@ -1,0 +1,254 @@
+#include "engine/files/FileSystem.h"
+
+#include <fcntl.h>
+#include <physfs.h>
+#include <sys/file.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
+#include <cerrno>
+#include <cstring>
+#include <filesystem>
+#include <memory>
+#include <mutex>
+
+#include "engine/base/Log.h"
+#include "engine/files/PackageIo.h"
+
+namespace engine {
+namespace {
+
+// No file of the game comes near this; a damaged package may claim any size.
+constexpr int64_t MAX_FILE_SIZE = 256 * 1024 * 1024;
+
+const char* getLastError() { return PHYSFS_getErrorByCode(PHYSFS_getLastErrorCode()); }
+
+// One name for a root, however its path was put together.
+std::string normalizeRoot(const std::string& path) {
+    std::string normal = std::filesystem::path(path).lexically_normal();
+    while (normal.size() > 1 && normal.back() == '/') normal.pop_back();
+    return normal;
+}
+
+// The path from a search root, without ".." and "."; nothing when it would leave the root.
+std::string normalizeRelative(const std::string& path) {
+    std::string normal = std::filesystem::path(path).lexically_normal();
+    if (normal == ".." || normal.starts_with("../")) return "";
+    return normal;
+}
+
+class Descriptor {
+  public:
+    explicit Descriptor(int number) : m_number(number) {}
+    Descriptor(const Descriptor&) = delete;
+    Descriptor& operator=(const Descriptor&) = delete;
+    ~Descriptor() {
+        if (m_number >= 0) close(m_number);
+    }
+    int get() const { return m_number; }
+
+  private:
+    int m_number;
+};
+
+// Non-blocking, so that a path which names a pipe is refused instead of waited for.
+template <class Bytes>
+std::optional<Bytes> readAbsolute(const std::string& path) {
+    const Descriptor file(open(path.c_str(), O_RDONLY | O_CLOEXEC | O_NONBLOCK));
+    struct stat status {};
+    if (file.get() < 0 || fstat(file.get(), &status) != 0 || !S_ISREG(status.st_mode) || status.st_size == 0) return {};
+    if (status.st_size > MAX_FILE_SIZE) {
+        logError("%s is too large to be read", path.c_str());
+        return {};
+    }
+    Bytes bytes(static_cast<size_t>(status.st_size), 0);
+    size_t done = 0;
+    while (done < bytes.size()) {
+        const ssize_t count = ::read(file.get(), bytes.data() + done, bytes.size() - done);
+        if (count < 0 && errno == EINTR) continue;
+        if (count <= 0) {
+            logError("%s cannot be read: %s", path.c_str(), count < 0 ? strerror(errno) : "it became shorter");
+            return {};
+        }
+        done += static_cast<size_t>(count);
+    }
+    return bytes;
+}
+
+template <class Bytes>
+std::optional<Bytes> readFromRoots(const std::string& path) {
+    const std::unique_ptr<PHYSFS_File, int (*)(PHYSFS_File*)> file(PHYSFS_openRead(path.c_str()), PHYSFS_close);
+    if (!file) return {};
+    const int64_t size = PHYSFS_fileLength(file.get());
+    if (size == 0) return {};
+    if (size < 0 || size > MAX_FILE_SIZE) {
+        logError("%s is too large to be read", path.c_str());
+        return {};
+    }
+    Bytes bytes(static_cast<size_t>(size), 0);
+    if (PHYSFS_readBytes(file.get(), bytes.data(), bytes.size()) != size) {
+        logError("%s cannot be read: %s", path.c_str(), getLastError());
+        return {};
+    }
+    return bytes;
+}
+
+template <class Bytes>
+std::optional<Bytes> readFile(const std::string& path, std::shared_mutex& roots) {
+    if (path.starts_with('/')) return readAbsolute<Bytes>(path);
+    const std::string relative = normalizeRelative(path);
+    if (relative.empty()) return {};
+    const std::shared_lock lock(roots);
+    return readFromRoots<Bytes>(relative);
+}
+
+// The file beside the one that is to be replaced. Whoever writes the same one at the same time, from this process or
+// another, waits until the first is through; what a killed writer left is written over.
+int openLockedBeside(const std::string& name, unsigned mode) {
+    for (;;) {
+        const int descriptor = open(name.c_str(), O_WRONLY | O_CREAT | O_CLOEXEC | O_NOFOLLOW, mode);
+        if (descriptor < 0) return -1;
+        struct stat own {};
+        struct stat there {};
+        if (flock(descriptor, LOCK_EX) == 0 && fstat(descriptor, &own) == 0 && stat(name.c_str(), &there) == 0 &&
+            own.st_ino == there.st_ino) {
+            return descriptor;
+        }
+        close(descriptor);
+    }
+}
+
+bool writeWhole(int descriptor, const void* data, size_t size, unsigned mode) {
+    if (fchmod(descriptor, mode) != 0 || ftruncate(descriptor, 0) != 0) return false;
+    for (size_t done = 0; done < size;) {
+        const ssize_t count = write(descriptor, static_cast<const char*>(data) + done, size - done);
+        if (count < 0 && errno != EINTR) return false;
+        if (count > 0) done += static_cast<size_t>(count);
+    }
+    return fsync(descriptor) == 0;
+}
+
+}  // namespace
+
+FileSystem& FileSystem::getInstance() {
+    // Never destroyed: threads may still read while the process ends.
+    static auto* instance = new FileSystem;
+    return *instance;
+}
+
+FileSystem::FileSystem() {
+    if (!PHYSFS_init(nullptr)) {
+        logError("No search roots: %s", getLastError());
+        return;
+    }
+    PHYSFS_permitSymbolicLinks(1);
+    // Packages are zip files; what looks like another kind of archive is a damaged one.
+    std::vector<std::string> archivers;
+    for (const PHYSFS_ArchiveInfo** info = PHYSFS_supportedArchiveTypes(); *info; ++info) {
+        archivers.emplace_back((*info)->extension);
+    }
+    for (const std::string& extension : archivers) {
+        if (extension != "ZIP") PHYSFS_deregisterArchiver(extension.c_str());
+    }
+}
+
+FileSystem::~FileSystem() = default;
+
+// The name under which PhysicsFS has it, or nothing. A package always gets a new one: PhysicsFS takes a name that it
+// knows for done and goes on with the old content.
+std::string FileSystem::mount(const std::string& path, bool below) {
+    std::error_code ignored;
+    if (std::filesystem::is_directory(path, ignored)) {
+        // Told apart from the same folder as a search root.
+        const std::string name = below ? path + "/" : path;
+        if (PHYSFS_mount(name.c_str(), nullptr, below)) return name;
+    } else if (PHYSFS_Io* package = openPackage(path)) {
+        const std::string name = path + "#" + std::to_string(++m_mounted) + ".zip";
+        if (PHYSFS_mountIo(package, name.c_str(), nullptr, below)) return name;
+        package->destroy(package);
+    } else {
+        logError("Search root %s is skipped: there is no such file", path.c_str());
+        return "";
+    }
+    logError("Search root %s is skipped: %s", path.c_str(), getLastError());
+    return "";
+}
+
+void FileSystem::setResourceFolder(const std::string& folder) {
+    const std::unique_lock lock(m_mutex);
+    if (!m_resourceRoot.empty()) PHYSFS_unmount(m_resourceRoot.c_str());
+    m_resourceRoot = mount(normalizeRoot(folder), true);
+}
+
+bool FileSystem::addSearchRoot(const std::string& path) {
+    const std::string root = normalizeRoot(path);
+    const std::unique_lock lock(m_mutex);
+    const auto known = m_roots.find(root);
+    const std::string before = known == m_roots.end() ? "" : known->second;
+    // A folder keeps its name and must go before it can come back on top; a package only when the new one can be read.
+    if (before == root) {
+        PHYSFS_unmount(before.c_str());
+        m_roots.erase(known);
+    }
+    const std::string now = mount(root, false);
+    if (now.empty()) return false;
+    if (!before.empty() && before != root) PHYSFS_unmount(before.c_str());
+    m_roots[root] = now;
+    return true;
+}
+
+void FileSystem::removeSearchRoot(const std::string& path) {
+    const std::unique_lock lock(m_mutex);
+    const auto root = m_roots.find(normalizeRoot(path));
+    if (root == m_roots.end()) return;
+    PHYSFS_unmount(root->second.c_str());
+    m_roots.erase(root);
+}
+
+void FileSystem::removeAllSearchRoots() {
+    const std::unique_lock lock(m_mutex);
+    for (const auto& [path, name] : m_roots) PHYSFS_unmount(name.c_str());
+    m_roots.clear();
+}
+
+std::optional<std::vector<uint8_t>> FileSystem::read(const std::string& path) const {
+    return readFile<std::vector<uint8_t>>(path, m_mutex);
+}
+
+std::optional<std::string> FileSystem::readText(const std::string& path) const {
+    return readFile<std::string>(path, m_mutex);
+}
+
+bool FileSystem::exists(const std::string& path) const {
+    if (path.starts_with('/')) {
+        std::error_code ignored;
+        return std::filesystem::is_regular_file(path, ignored);
+    }
+    const std::string relative = normalizeRelative(path);
+    PHYSFS_Stat status;
+    const std::shared_lock lock(m_mutex);
+    return PHYSFS_stat(relative.c_str(), &status) && status.filetype == PHYSFS_FILETYPE_REGULAR;
+}
+
+void FileSystem::setExternalFolder(const std::string& folder) {
+    const std::unique_lock lock(m_mutex);
+    m_externalFolder = folder.ends_with('/') ? folder : folder + "/";
+}
+
+std::string FileSystem::getExternalFolder() const {
+    const std::shared_lock lock(m_mutex);
+    return m_externalFolder;
+}
+
+bool FileSystem::replaceFile(const std::string& path, const void* data, size_t size, unsigned mode) {
+    const std::string beside = path + ".new";
+    const Descriptor file(openLockedBeside(beside, mode));
+    if (file.get() >= 0 && writeWhole(file.get(), data, size, mode) && rename(beside.c_str(), path.c_str()) == 0) {
+        return true;
+    }
+    logError("%s cannot be written: %s", path.c_str(), strerror(errno));
+    if (file.get() >= 0) unlink(beside.c_str());
+    return false;
+}
+
+}  // namespace engine
