@@ -10,7 +10,6 @@
 #include <cstring>
 #include <filesystem>
 #include <memory>
-#include <mutex>
 
 #include "engine/base/Log.h"
 #include "engine/files/PackageIo.h"
@@ -94,11 +93,11 @@ std::optional<Bytes> readFromRoots(const std::string& path) {
 }
 
 template <class Bytes>
-std::optional<Bytes> readFile(const std::string& path, std::shared_mutex& roots) {
+std::optional<Bytes> readFile(const std::string& path, std::mutex& roots) {
     if (path.starts_with('/')) return readAbsolute<Bytes>(path);
     const std::string relative = normalizeRelative(path);
     if (relative.empty()) return {};
-    const std::shared_lock lock(roots);
+    const std::lock_guard lock(roots);
     return readFromRoots<Bytes>(relative);
 }
 
@@ -175,14 +174,14 @@ std::string FileSystem::mount(const std::string& path, bool below) {
 }
 
 void FileSystem::setResourceFolder(const std::string& folder) {
-    const std::unique_lock lock(m_mutex);
+    const std::lock_guard lock(m_mutex);
     if (!m_resourceRoot.empty()) PHYSFS_unmount(m_resourceRoot.c_str());
     m_resourceRoot = mount(normalizeRoot(folder), true);
 }
 
 bool FileSystem::addSearchRoot(const std::string& path) {
     const std::string root = normalizeRoot(path);
-    const std::unique_lock lock(m_mutex);
+    const std::lock_guard lock(m_mutex);
     const auto known = m_roots.find(root);
     const std::string before = known == m_roots.end() ? "" : known->second;
     // A folder keeps its name and must go before it can come back on top; a package only when the new one can be read.
@@ -198,7 +197,7 @@ bool FileSystem::addSearchRoot(const std::string& path) {
 }
 
 void FileSystem::removeSearchRoot(const std::string& path) {
-    const std::unique_lock lock(m_mutex);
+    const std::lock_guard lock(m_mutex);
     const auto root = m_roots.find(normalizeRoot(path));
     if (root == m_roots.end()) return;
     PHYSFS_unmount(root->second.c_str());
@@ -206,7 +205,7 @@ void FileSystem::removeSearchRoot(const std::string& path) {
 }
 
 void FileSystem::removeAllSearchRoots() {
-    const std::unique_lock lock(m_mutex);
+    const std::lock_guard lock(m_mutex);
     for (const auto& [path, name] : m_roots) PHYSFS_unmount(name.c_str());
     m_roots.clear();
 }
@@ -226,17 +225,17 @@ bool FileSystem::exists(const std::string& path) const {
     }
     const std::string relative = normalizeRelative(path);
     PHYSFS_Stat status;
-    const std::shared_lock lock(m_mutex);
+    const std::lock_guard lock(m_mutex);
     return PHYSFS_stat(relative.c_str(), &status) && status.filetype == PHYSFS_FILETYPE_REGULAR;
 }
 
 void FileSystem::setExternalFolder(const std::string& folder) {
-    const std::unique_lock lock(m_mutex);
+    const std::lock_guard lock(m_mutex);
     m_externalFolder = folder.ends_with('/') ? folder : folder + "/";
 }
 
 std::string FileSystem::getExternalFolder() const {
-    const std::shared_lock lock(m_mutex);
+    const std::lock_guard lock(m_mutex);
     return m_externalFolder;
 }
 

@@ -2,8 +2,8 @@
 
 #include <cstdint>
 #include <map>
+#include <mutex>
 #include <optional>
-#include <shared_mutex>
 #include <string>
 #include <vector>
 
@@ -44,8 +44,8 @@ class FileSystem {
     ~FileSystem();
     std::string mount(const std::string& path, bool below);
 
-    // Readers share it; a package cannot be closed while somebody reads from it.
-    mutable std::shared_mutex m_mutex;
+    // A package cannot be closed while somebody reads from it.
+    mutable std::mutex m_mutex;
     std::map<std::string, std::string> m_roots;  // by path: the name under which it is mounted
     std::string m_resourceRoot;
     std::string m_externalFolder;

@@ -46,7 +46,7 @@ std::string makeZip(const ZipContent& content) {
         directory += "PK\1\2";
         put(directory, 20, 2);
         directory += description;
-        put(directory, 0, 2 + 2 + 2 + 4);  // comment, disk, attributes
+        directory.append(2 + 2 + 2 + 4, 0);  // comment, disk, attributes
         put(directory, static_cast<uint32_t>(files.size()), 4);
         directory += name;
 
