@@ -33,7 +33,7 @@ class Director {
     void enterBackground();
     void enterForeground();
 
-    // One frame: scheduled calls, actions and updates, then drawing.
+    // One frame: actions, scheduled calls and updates, then drawing. What one of them starts begins in the next frame.
     void step(float dt);
     // One frame with the time that passed since the last one.
     void step();
@@ -55,7 +55,7 @@ class Director {
     Size getWindowSize() const;  // in pixels
     Scheduler& getScheduler();
     ActionRunner& getActionRunner();
-    // Textures and sheets that nobody holds.
+    // Textures that nobody holds. Whatever needs one again loads it.
     void purgeCachedData();
 
   private:

@@ -28,8 +28,7 @@ class BitmapLabel : public Node {
     std::string m_text;
     float m_maxWidth = 0;
     TextAlign m_align = TextAlign::Left;
-    std::vector<TexturedVertex> m_vertices;
-    std::vector<uint16_t> m_indices;
+    Quads m_quads;
 };
 
 // A text in a system font.

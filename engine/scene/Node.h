@@ -50,6 +50,7 @@ class Node : public Ref {
     void setTag(int tag) { m_tag = tag; }
     int getTag() const { return m_tag; }
 
+    // A child of another parent moves over.
     virtual void addChild(const RefPtr<Node>& child, int zOrder = 0);
     // Without cleanup the child keeps its timers and actions, paused, to be played again.
     virtual void removeChild(Node* child, bool cleanup = true);
@@ -96,7 +97,10 @@ class Node : public Ref {
 
   private:
     friend class ActionRunner;
-    void sortChildren();
+    void insertChild(const RefPtr<Node>& child);
+    void detachChild(Node& child, bool cleanup);
+    template <class Call>
+    void forEachChild(const Call& call);
 
     Point m_position;
     Point m_anchorPoint;
@@ -111,11 +115,12 @@ class Node : public Ref {
     BlendFunc m_blend;
     int m_tag = -1;
     int m_zOrder = 0;
-    bool m_childrenUnsorted = false;
     bool m_running = false;
     Scheduler::Id m_updateId = 0;
     Node* m_parent = nullptr;
     std::vector<RefPtr<Node>> m_children;
+    std::vector<RefPtr<Action>> m_actions;  // kept by the runner
+    int m_runnerPlace = -1;
 };
 
 }  // namespace engine

@@ -3,8 +3,8 @@
 #include <string>
 #include <vector>
 
-#include "engine/graphics/Draw.h"
 #include "engine/scene/Node.h"
+#include "engine/scene/Quads.h"
 #include "engine/scene/SpriteFrame.h"
 
 namespace engine {
@@ -54,10 +54,14 @@ class ParticleSystem : public Node {
     // Where particles start, from the system's own place, and how far from there at most.
     void setSourcePosition(const Point& position) { m_sourcePosition = position; }
     void setSourceVariance(const Point& variance) { m_sourceVariance = variance; }
-    float getLife() const { return m_life; }
+    float getLife() const { return m_life.mean; }
 
+    void enter() override;
     void update(float dt) override;
     void draw() override;
+
+    // The chance in all systems comes from one generator of their own.
+    static void seedRandom(uint32_t seed);
 
   protected:
     ParticleSystem();
@@ -66,35 +70,40 @@ class ParticleSystem : public Node {
     virtual void updateParticle(Particle& particle, float dt) {}
 
   private:
-    void emit();
-
     struct Value {
         float mean = 0;
         float variance = 0;
+
+        float pick() const;
     };
     struct ColorValue {
         Color4F mean;
-        Color4F variance;
+        Color4F variance{0, 0, 0, 0};
+
+        Color4F pick() const;
     };
 
+    void emit(float dt);
+    Particle createParticle() const;
+    void move(Particle& particle, float dt) const;
+
     std::vector<Particle> m_particles;
-    std::vector<TexturedVertex> m_vertices;
-    std::vector<uint16_t> m_indices;
+    Quads m_quads;
     RefPtr<Texture> m_texture;
     Rect m_textureRect{0, 0, 1, 1};
     PositionType m_positionType = PositionType::Free;
     bool m_active = true;
     bool m_radiusMode = false;
+    bool m_keepsSize = false;
     int m_maxParticles = 0;
     float m_duration = ENDLESS;
     float m_elapsed = 0;
     float m_emissionRate = 0;
     float m_emitCounter = 0;
-    float m_life = 0;
-    float m_lifeVariance = 0;
     Point m_sourcePosition;
     Point m_sourceVariance;
     Point m_gravity;
+    Value m_life;
     Value m_angle, m_speed, m_radialAcceleration, m_tangentialAcceleration;
     Value m_startSize, m_endSize, m_startSpin, m_endSpin;
     Value m_startRadius, m_endRadius, m_rotatePerSecond;

@@ -2,6 +2,7 @@
 
 #include "engine/graphics/Draw.h"
 #include "engine/scene/Node.h"
+#include "engine/scene/Quads.h"
 #include "engine/scene/SpriteFrame.h"
 
 namespace engine {
@@ -9,13 +10,14 @@ namespace engine {
 // A picture, or a part of one. Anchor in its middle.
 class Sprite : public Node {
   public:
+    static RefPtr<Sprite> create();  // shows nothing until it gets a frame
     // Null when the file or frame is missing.
     static RefPtr<Sprite> create(const std::string& path);
     static RefPtr<Sprite> create(Texture* texture, const Rect& rect);
     static RefPtr<Sprite> createWithFrame(const std::string& frameName);
     static RefPtr<Sprite> createWithFrame(SpriteFrame* frame);
 
-    void setFrame(SpriteFrame* frame);
+    void setFrame(SpriteFrame* frame);  // null: nothing is shown
     void setTexture(Texture* texture, const Rect& rect);
     Texture* getTexture() const { return m_texture.get(); }
     void setFlipX(bool flip) { m_flipX = flip; }
@@ -30,15 +32,14 @@ class Sprite : public Node {
 
   private:
     RefPtr<Texture> m_texture;
-    RefPtr<SpriteFrame> m_frame;
-    Rect m_rect;
+    Rect m_rect;  // as a SpriteFrame has it
     bool m_rotated = false;
     Point m_offset;
     bool m_flipX = false;
     bool m_flipY = false;
 };
 
-// Draws its children, all sprites of one texture, in one call.
+// Draws its children, all sprites of one texture, in one call. They have no children of their own.
 class SpriteBatchNode : public Node {
   public:
     static RefPtr<SpriteBatchNode> create(const std::string& path, int capacity = 29);
@@ -53,8 +54,7 @@ class SpriteBatchNode : public Node {
 
   private:
     RefPtr<Texture> m_texture;
-    std::vector<TexturedVertex> m_vertices;
-    std::vector<uint16_t> m_indices;
+    Quads m_quads;
 };
 
 }  // namespace engine

@@ -40,15 +40,17 @@ class SpriteFrameCache {
   public:
     static SpriteFrameCache& getInstance();
 
-    // Once is enough, twice is harmless. Without a texture path: the one the sheet names.
+    // Once is enough, twice is harmless. Without a texture path: the one the sheet names. False when the sheet or its
+    // texture is missing or broken.
     bool addSheet(const std::string& plist, const std::string& texturePath = "");
     void removeSheet(const std::string& plist);
     void removeAll();
     SpriteFrame* find(const std::string& name) const;  // null when unknown
 
   private:
-    std::map<std::string, RefPtr<SpriteFrame>> m_frames;
-    std::map<std::string, std::vector<std::string>> m_sheets;
+    using Frames = std::map<std::string, RefPtr<SpriteFrame>>;
+    Frames m_frames;
+    std::map<std::string, Frames> m_sheets;
 };
 
 // Ordered frames, each shown for the same time.
