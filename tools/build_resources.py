@@ -23,7 +23,7 @@ from PIL import Image, ImageChops, ImageDraw, ImageFont
 
 ATLAS_SIZE = 2048
 LARGE_PIECE = 700  # a piece wider and higher than this gets a picture of its own
-FONT_FOLDERS = ["/usr/share/fonts/truetype"]
+FONT_FOLDERS = ["/usr/share/fonts/truetype", "/usr/share/fonts-droid-fallback/truetype"]
 
 
 class Problem(Exception):

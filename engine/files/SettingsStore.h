@@ -1,7 +1,6 @@
 #pragma once
 
-#include <map>
-#include <mutex>
+#include <memory>
 #include <string>
 
 namespace engine {
@@ -29,14 +28,8 @@ class SettingsStore {
   private:
     SettingsStore();
     ~SettingsStore();
-    void save();
-    std::string readSecretKey() const;
-    std::string makeSecretKey() const;
-
-    mutable std::mutex m_mutex;
-    std::string m_path;
-    std::map<std::string, std::string> m_values;
-    bool m_saved = true;
+    struct State;
+    std::unique_ptr<State> m_state;
 };
 
 }  // namespace engine

@@ -21,6 +21,7 @@ class BitmapFont : public Ref {
 
     // One object a file; null when it is missing or broken.
     static RefPtr<BitmapFont> load(const std::string& path);
+    static void removeUnused();  // those that nobody holds are read again when asked for
 
     const Glyph* find(char32_t character) const;
     float getKerning(char32_t first, char32_t second) const;
@@ -28,6 +29,8 @@ class BitmapFont : public Ref {
     const std::string& getTexturePath() const { return m_texturePath; }
 
   private:
+    bool parse(const std::string& text, const std::string& path);
+
     std::map<char32_t, Glyph> m_glyphs;
     std::map<std::pair<char32_t, char32_t>, float> m_kerning;
     float m_lineHeight = 0;

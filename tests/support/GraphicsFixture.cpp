@@ -75,7 +75,7 @@ double GraphicsFixture::compare(const Image& a, const Image& b, int tolerance) {
 
 void GraphicsFixture::expectPicture(const std::string& name, const Image& actual, int tolerance,
                                     double differentShare) {
-    const auto wantedPath = std::filesystem::path(__FILE__).parent_path().parent_path() / "pictures" / (name + ".png");
+    const std::filesystem::path wantedPath = getBuildFolder() + "../../tests/pictures/" + name + ".png";
     const auto wanted = readPicture(wantedPath);
     if (wanted && compare(*wanted, actual, tolerance) <= differentShare) return;
 
