@@ -1,6 +1,8 @@
 #pragma once
 
+#include <cstddef>
 #include <functional>
+#include <type_traits>
 
 #include "timeline/TimeLine.h"
 
@@ -8,77 +10,51 @@
 // not called.
 class ProxyTimeLine : public TimeLine {
   public:
-    using STEP = std::function<void(TimeLineEvent&)>;
-    using UPDATE = std::function<bool(float dt)>;
+    // A method of the proxy's class, or null.
+    template <class Result, class Argument>
+    class Method {
+      public:
+        Method(std::nullptr_t = nullptr) {}
+        template <class Owner>
+        Method(Result (Owner::*method)(Argument)) {
+            static_assert(std::is_base_of_v<IEventDispatcher, Owner>);
+            if (!method) return;
+            m_call = [method](IEventDispatcher* proxy, Argument argument) {
+                return (static_cast<Owner*>(proxy)->*method)(argument);
+            };
+        }
+        explicit operator bool() const { return m_call != nullptr; }
+        Result operator()(IEventDispatcher* proxy, Argument argument) const { return m_call(proxy, argument); }
 
-    explicit ProxyTimeLine(const std::string& name, IEventDispatcher* proxy = nullptr);
+      private:
+        std::function<Result(IEventDispatcher*, Argument)> m_call;
+    };
+    using Step = Method<void, TimeLineEvent&>;  // void onEntered(TimeLineEvent& event)
+    using Update = Method<bool, float>;         // bool onUpdate(float dt); true while the own part goes on
+
+    explicit ProxyTimeLine(const std::string& name, IEventDispatcher* proxy = nullptr, Step onStart = nullptr,
+                           bool timeLimitOn = false, float timeLimit = 0, Update onInternalUpdate = nullptr,
+                           Step onInternalStop = nullptr, Step onInternalAbort = nullptr);
 
     void setProxy(IEventDispatcher* proxy) { m_proxy = proxy; }
 
-    // As in setOnStartFun(&PanelLobby::onEntered), a method of the proxy that takes a TimeLineEvent&. A null drops it.
-    template <class Owner>
-    using StepMethod = void (Owner::*)(TimeLineEvent&);
-    template <class Owner>
-    using UpdateMethod = bool (Owner::*)(float);
+    // As in setOnStartFun(&PanelLobby::onEntered).
+    void setOnBeginFun(Step step) { m_onBegin = std::move(step); }
+    void setOnStartFun(Step step) { m_onStart = std::move(step); }
+    void setOnInternalUpdateFun(Update update) { m_onInternalUpdate = std::move(update); }
+    void setOnInternalStop(Step step) { m_onInternalStop = std::move(step); }
+    void setOnInternalAbort(Step step) { m_onInternalAbort = std::move(step); }
+    void setOnPostUpdate(Update update) { m_onPostUpdate = std::move(update); }
+    void setOnAbort(Step step) { m_onAbort = std::move(step); }
+    void setOnStop(Step step) { m_onStop = std::move(step); }
+    void setOnRepeat(Step step) { m_onRepeat = std::move(step); }
+    void setOnSkipStart(Step step) { m_onSkipStart = std::move(step); }
+    void setOnSkipBegin(Step step) { m_onSkipBegin = std::move(step); }
+    void setOnEnd(Step step) { m_onEnd = std::move(step); }
+    void setOnPause(Step step) { m_onPause = std::move(step); }
+    void setOnResume(Step step) { m_onResume = std::move(step); }
 
-    template <class Owner>
-    void setOnBeginFun(StepMethod<Owner> method) {
-        m_onBegin = step(method);
-    }
-    template <class Owner>
-    void setOnStartFun(StepMethod<Owner> method) {
-        m_onStart = step(method);
-    }
-    template <class Owner>
-    void setOnInternalUpdateFun(UpdateMethod<Owner> method) {
-        m_onInternalUpdate = update(method);
-    }
-    template <class Owner>
-    void setOnInternalStop(StepMethod<Owner> method) {
-        m_onInternalStop = step(method);
-    }
-    template <class Owner>
-    void setOnInternalAbort(StepMethod<Owner> method) {
-        m_onInternalAbort = step(method);
-    }
-    template <class Owner>
-    void setOnPostUpdate(UpdateMethod<Owner> method) {
-        m_onPostUpdate = update(method);
-    }
-    template <class Owner>
-    void setOnAbort(StepMethod<Owner> method) {
-        m_onAbort = step(method);
-    }
-    template <class Owner>
-    void setOnStop(StepMethod<Owner> method) {
-        m_onStop = step(method);
-    }
-    template <class Owner>
-    void setOnRepeat(StepMethod<Owner> method) {
-        m_onRepeat = step(method);
-    }
-    template <class Owner>
-    void setOnSkipStart(StepMethod<Owner> method) {
-        m_onSkipStart = step(method);
-    }
-    template <class Owner>
-    void setOnSkipBegin(StepMethod<Owner> method) {
-        m_onSkipBegin = step(method);
-    }
-    template <class Owner>
-    void setOnEnd(StepMethod<Owner> method) {
-        m_onEnd = step(method);
-    }
-    template <class Owner>
-    void setOnPause(StepMethod<Owner> method) {
-        m_onPause = step(method);
-    }
-    template <class Owner>
-    void setOnResume(StepMethod<Owner> method) {
-        m_onResume = step(method);
-    }
-
-    // How long the own part runs when nothing else decides it; below 0: until somebody ends it.
+    // How long the own part runs when no update method decides it; below 0: until somebody ends it.
     void setTimeLimit(bool on, float seconds);
 
   protected:
@@ -98,23 +74,13 @@ class ProxyTimeLine : public TimeLine {
     void onResume() override;
 
   private:
-    template <class Owner>
-    STEP step(StepMethod<Owner> method) {
-        if (!method) return {};
-        return [this, method](TimeLineEvent& event) { (static_cast<Owner*>(m_proxy.get())->*method)(event); };
-    }
-    template <class Owner>
-    UPDATE update(UpdateMethod<Owner> method) {
-        if (!method) return {};
-        return [this, method](float dt) { return (static_cast<Owner*>(m_proxy.get())->*method)(dt); };
-    }
-    void call(const STEP& step, const std::string& eventId);
+    void call(const Step& step, const std::string& eventId);
 
     LivePtr<IEventDispatcher> m_proxy;
-    STEP m_onBegin, m_onStart, m_onInternalStop, m_onInternalAbort, m_onAbort, m_onStop, m_onRepeat;
-    STEP m_onSkipStart, m_onSkipBegin, m_onEnd, m_onPause, m_onResume;
-    UPDATE m_onInternalUpdate, m_onPostUpdate;
-    bool m_timeLimitOn = false;
-    float m_timeLimit = 0;
-    float m_elapsed = 0;
+    Step m_onBegin, m_onStart, m_onInternalStop, m_onInternalAbort, m_onAbort, m_onStop, m_onRepeat;
+    Step m_onSkipStart, m_onSkipBegin, m_onEnd, m_onPause, m_onResume;
+    Update m_onInternalUpdate, m_onPostUpdate;
+    bool m_timeLimitOn;
+    float m_timeLimit;
+    double m_elapsed = 0;
 };

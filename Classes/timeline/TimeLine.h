@@ -27,6 +27,10 @@ class TimeLineEvent : public IEvent {
 
 // A node of the tree of timed sequences: a part of its own that runs until it says it is finished, and sub-timelines
 // that begin a delay after another one has ended. It raises an event on itself at every step of its life.
+//
+// Made with new and owned by reference count, which starts at 0. The usual way is to hand it over and forget it: a
+// parent holds one reference, the root lets go of what has ended. Who needs the pointer for longer pairs retain() and
+// release(); nobody deletes it.
 class TimeLine : public IEventDispatcher {
   public:
     enum FLAG : uint32_t { FLAG_RELEASE_ENDED = 1, FLAG_RESET_CLOCK = 2 };
@@ -79,7 +83,7 @@ class TimeLine : public IEventDispatcher {
     void setTotalLoop(int loops) { m_totalLoop = loops; }  // below 0: for ever
     void setTimeScale(float scale) { m_timeScale = scale; }
     float getTimeScale() const { return m_timeScale; }
-    float getLifeTime() const { return m_lifeTime; }
+    float getLifeTime() const { return static_cast<float>(m_lifeTime); }
     static int getTotalTimeLines() { return m_nTotalTimeLines; }
 
   protected:
@@ -88,8 +92,8 @@ class TimeLine : public IEventDispatcher {
     virtual void onBegin() {}
     virtual void onStart() {}
     virtual void onRepeat() {}
-    virtual bool onInternalUpdate(float dt) { return false; }  // true while the own part goes on
-    virtual bool onPostUpdate(float dt) { return false; }
+    virtual bool onInternalUpdate(float /*dt*/) { return false; }  // true while the own part goes on
+    virtual bool onPostUpdate(float /*dt*/) { return false; }
     virtual void onPreStop() {}
     virtual void onStop() {}
     virtual void onInternalStop() {}
@@ -104,7 +108,19 @@ class TimeLine : public IEventDispatcher {
 
   private:
     struct SUB_TIME_LINE_INFO_tag;
-    struct Lists;
+    using SubTimeLines = std::vector<SUB_TIME_LINE_INFO_tag>;
+    class Busy;
+    class Kept;
+
+    static SUB_TIME_LINE_INFO_tag* find(SubTimeLines& list, const TimeLine* child);
+    void append(SUB_TIME_LINE_INFO_tag entry);
+    void forget(const TimeLine* child);
+    void retire(bool all);
+    bool updateRunning(float dt);
+    void beginPending();
+    void stopInternal(bool aborted);
+    void abortSubTimeLines();
+    void restorePending();
 
     static inline int m_nNextUnusedUid = 1;
     static inline int m_nTotalTimeLines = 0;
@@ -117,13 +133,20 @@ class TimeLine : public IEventDispatcher {
     int m_loopsDone = 0;
     int m_references = 0;
     float m_timeScale = 1;
-    float m_lifeTime = 0;
-    float m_clock = 0;
+    // Sums of many frames: exact here, rounded to floats where they are compared.
+    double m_lifeTime = 0;
+    double m_clock = 0;
     bool m_begun = false, m_started = false, m_stopped = false, m_ended = false;
     bool m_internalCompleted = false, m_completed = false, m_internalStopped = false;
     bool m_paused = false, m_isReset = true;
-    int m_additions = 0;
-    std::unique_ptr<Lists> m_lists;
+    bool m_stopping = false, m_ending = false, m_destroying = false;
+    int m_busy = 0;
+    int m_timesEnded = 0;
+    int m_frame = 0;
+    int m_changes = 0;  // of the lists by others: whoever walks one begins again
+
+    SubTimeLines m_all;  // in the order of adding, as they were added; it holds the references
+    SubTimeLines m_running, m_endedOnes, m_pending;
 };
 
 // The root of the tree, advanced once per frame. Never ends.
@@ -132,7 +155,7 @@ class RootTimeLine : public TimeLine {
     static RootTimeLine* getInstance();
 
   protected:
-    bool onInternalUpdate(float dt) override { return true; }
+    bool onInternalUpdate(float) override { return true; }
 
   private:
     RootTimeLine();
