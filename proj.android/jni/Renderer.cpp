@@ -1,0 +1,56 @@
+#include <jni.h>
+
+#include "app/CreateApplication.h"
+#include "CrashReport.h"
+#include "engine/files/FileSystem.h"
+#include "engine/graphics/View.h"
+#include "engine/jni/Jvm.h"
+#include "engine/scene/Director.h"
+
+extern "C" {
+
+JNIEXPORT jint JNI_OnLoad(JavaVM* vm, void*) {
+    engine::Jvm::setVm(vm);
+    for (const char* path : {"com/orv/quova/reelsharbor/msgs/MsgMgr", "com/orv/quova/reelsharbor/HandlerMisc",
+                             "com/orv/quova/reelsharbor/CrashReporter"}) {
+        engine::Jvm::keepClass(path);
+    }
+    return JNI_VERSION_1_4;
+}
+
+// Each time that the drawing surface is made.
+JNIEXPORT void Java_com_orv_quova_reelsharbor_Renderer_surfaceCreated(JNIEnv*, jclass, jint width, jint height) {
+    static const bool installed = [] {
+        installMinidump();
+        InitCrashReport();
+        return true;
+    }();
+    static_cast<void>(installed);
+    engine::Director::getInstance().surfaceCreated([] { return createApplication(); });
+}
+
+// The desktop's drawing surface: a window, or nothing visible at all.
+JNIEXPORT jboolean Java_com_orv_quova_reelsharbor_Desktop_openView(JNIEnv* env, jclass, jint width, jint height,
+                                                                   jboolean visible, jstring resourceFolder,
+                                                                   jstring externalFolder) {
+    auto& files = engine::FileSystem::getInstance();
+    files.setResourceFolder(engine::Jvm::toString(env, resourceFolder));
+    files.setExternalFolder(engine::Jvm::toString(env, externalFolder));
+    const auto kind = visible ? engine::View::Kind::Window : engine::View::Kind::Offscreen;
+    return engine::View::getInstance().open(width, height, kind, "Reel Harbor");
+}
+
+// False when the player closed the window or the game ended.
+JNIEXPORT jboolean Java_com_orv_quova_reelsharbor_Desktop_drawFrame(JNIEnv*, jclass) {
+    auto& director = engine::Director::getInstance();
+    if (!engine::View::getInstance().pollEvents()) return false;
+    director.step();
+    engine::View::getInstance().swapBuffers();
+    return !director.isEnding();
+}
+
+JNIEXPORT void Java_com_orv_quova_reelsharbor_Desktop_closeView(JNIEnv*, jclass) {
+    engine::Director::getInstance().shutDown();
+    engine::View::getInstance().close();
+}
+}

@@ -1,0 +1,78 @@
+package com.orv.quova.reelsharbor;
+
+import com.orv.quova.reelsharbor.msgs.Answer;
+import com.orv.quova.reelsharbor.msgs.HostMsg;
+import java.io.IOException;
+import java.io.InputStream;
+import java.net.URL;
+import java.net.URLConnection;
+import java.nio.file.Files;
+import java.nio.file.Path;
+import java.nio.file.StandardCopyOption;
+import java.util.List;
+
+public final class HandlerMisc {
+    private static final int TIMEOUT_MILLISECONDS = 15000;
+
+    private HandlerMisc() {}
+
+    /** Called by the library when it starts. */
+    public static void sendGameIdToJava(String gameId) {
+        HostLog.add("game id " + gameId);
+    }
+
+    public static void collectDeviceInfo(HostMsg request) {
+        Device.tell();
+        new Answer(10051).text("").send();
+    }
+
+    public static void findApplication(HostMsg request) {
+        boolean installed = List.of(Settings.get("applications").split(",")).contains(request.text("appSign"));
+        new Answer(10041)
+                .number(installed ? 1 : 0)
+                .number(request.number("requestType"))
+                .number(request.number("index"))
+                .send();
+    }
+
+    public static void writeEmail(HostMsg request) {
+        if (Settings.get("email").equals("none")) new Answer(10039).send();
+    }
+
+    public static void downloadPicture(HostMsg request) {
+        int size = 0;
+        boolean stored = false;
+        try {
+            size = download(request.text("url"), Path.of(request.text("localPath")).normalize());
+            stored = true;
+        } catch (IOException | IllegalArgumentException e) {
+            HostLog.add("picture " + request.text("fileId") + " failed: " + e.getClass().getSimpleName());
+        }
+        new Answer(10043)
+                .text(request.text("fileId"))
+                .number(size)
+                .number(size)
+                .number(1)
+                .number(stored ? 1 : 2)
+                .send();
+    }
+
+    private static int download(String address, Path path) throws IOException {
+        URL url = new URL(address);
+        if (!url.getProtocol().startsWith("http") || !path.startsWith(Settings.dataFolder())) {
+            throw new IllegalArgumentException("only from the web, and only into the game's folder");
+        }
+        URLConnection connection = url.openConnection();
+        connection.setConnectTimeout(TIMEOUT_MILLISECONDS);
+        connection.setReadTimeout(TIMEOUT_MILLISECONDS);
+        Files.createDirectories(path.getParent());
+        Path part = Files.createTempFile(path.getParent(), "picture", ".part");
+        try (InputStream stream = connection.getInputStream()) {
+            long size = Files.copy(stream, part, StandardCopyOption.REPLACE_EXISTING);
+            Files.move(part, path, StandardCopyOption.REPLACE_EXISTING);
+            return (int) size;
+        } finally {
+            Files.deleteIfExists(part);
+        }
+    }
+}

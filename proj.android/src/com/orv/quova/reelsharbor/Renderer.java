@@ -1,0 +1,8 @@
+package com.orv.quova.reelsharbor;
+
+public final class Renderer {
+    private Renderer() {}
+
+    /** Each time that the drawing surface is made: the first one starts the game. */
+    public static native void surfaceCreated(int width, int height);
+}

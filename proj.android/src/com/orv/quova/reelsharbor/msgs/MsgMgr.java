@@ -1,0 +1,45 @@
+package com.orv.quova.reelsharbor.msgs;
+
+import com.orv.quova.reelsharbor.HandlerMisc;
+import com.orv.quova.reelsharbor.HandlerPlatform;
+import com.orv.quova.reelsharbor.HostLog;
+import java.nio.BufferUnderflowException;
+import java.util.Map;
+import java.util.concurrent.ExecutorService;
+import java.util.concurrent.Executors;
+import java.util.function.Consumer;
+
+/** Takes the library's messages. The log keeps all of them; these are answered, each on a thread of the host. */
+public final class MsgMgr {
+    private static final Map<Integer, Consumer<HostMsg>> HANDLERS = Map.of(
+            10001, HandlerPlatform::logIn,
+            10003, HandlerPlatform::listFriends,
+            10005, HandlerPlatform::bind,
+            10015, HandlerPlatform::buy,
+            10038, HandlerMisc::writeEmail,
+            10040, HandlerMisc::findApplication,
+            10042, HandlerMisc::downloadPicture,
+            10050, HandlerMisc::collectDeviceInfo);
+
+    private static final ExecutorService THREADS = Executors.newCachedThreadPool(work -> {
+        Thread thread = new Thread(work, "host");
+        thread.setDaemon(true);
+        return thread;
+    });
+
+    private MsgMgr() {}
+
+    /** Called by the library, one frame each time. */
+    public static void sendDataToJava(byte[] frame) {
+        HostMsg message;
+        try {
+            message = new HostMsg(frame);
+        } catch (BufferUnderflowException e) {
+            HostLog.add("broken frame of " + frame.length + " bytes");
+            return;
+        }
+        HostLog.add(message.toString());
+        Consumer<HostMsg> handler = HANDLERS.get(message.id);
+        if (handler != null) THREADS.execute(() -> handler.accept(message));
+    }
+}
