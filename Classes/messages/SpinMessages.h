@@ -30,7 +30,7 @@ struct MsgStartSpinReturn : Message<MsgStartSpinReturn, 1015> {
     }
 };
 
-// What every kind of spin sends for a line that wins.
+// A line that wins, as spins, PvP spins and re-spins send it.
 struct RewardLine {
     using LINE_INFO_tag = CellPosition;
 

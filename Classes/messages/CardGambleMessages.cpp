@@ -1,0 +1,3 @@
+#include "messages/CardGambleMessages.h"
+
+static const bool registered = registerMessages(CardGambleMessages());

@@ -1,0 +1,3 @@
+#include "messages/DailyPvpMessages.h"
+
+static const bool registered = registerMessages(DailyPvpMessages());

@@ -1,0 +1,3 @@
+#include "messages/EarnCoinsMessages.h"
+
+static const bool registered = registerMessages(EarnCoinsMessages());

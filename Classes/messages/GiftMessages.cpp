@@ -1,0 +1,3 @@
+#include "messages/GiftMessages.h"
+
+static const bool registered = registerMessages(GiftMessages());

@@ -1,0 +1,3 @@
+#include "messages/HostBillingMessages.h"
+
+static const bool registered = registerMessages(HostBillingMessages());

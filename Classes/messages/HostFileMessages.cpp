@@ -1,0 +1,3 @@
+#include "messages/HostFileMessages.h"
+
+static const bool registered = registerMessages(HostFileMessages());

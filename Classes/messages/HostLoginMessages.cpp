@@ -1,0 +1,3 @@
+#include "messages/HostLoginMessages.h"
+
+static const bool registered = registerMessages(HostLoginMessages());

@@ -1,0 +1,3 @@
+#include "messages/HostMessages.h"
+
+static const bool registered = registerMessages(HostMessages());

@@ -1,0 +1,3 @@
+#include "messages/JackpotMessages.h"
+
+static const bool registered = registerMessages(JackpotMessages());

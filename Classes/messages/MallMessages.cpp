@@ -1,0 +1,3 @@
+#include "messages/MallMessages.h"
+
+static const bool registered = registerMessages(MallMessages());

@@ -1,0 +1,3 @@
+#include "messages/MetaGameMessages.h"
+
+static const bool registered = registerMessages(MetaGameMessages());

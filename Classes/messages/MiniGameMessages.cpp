@@ -1,0 +1,3 @@
+#include "messages/MiniGameMessages.h"
+
+static const bool registered = registerMessages(MiniGameMessages());

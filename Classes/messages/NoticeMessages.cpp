@@ -1,0 +1,3 @@
+#include "messages/NoticeMessages.h"
+
+static const bool registered = registerMessages(NoticeMessages());

@@ -1,0 +1,3 @@
+#include "messages/PlantMessages.h"
+
+static const bool registered = registerMessages(PlantMessages());

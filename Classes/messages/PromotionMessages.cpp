@@ -1,0 +1,3 @@
+#include "messages/PromotionMessages.h"
+
+static const bool registered = registerMessages(PromotionMessages());

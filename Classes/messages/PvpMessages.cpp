@@ -1,0 +1,3 @@
+#include "messages/PvpMessages.h"
+
+static const bool registered = registerMessages(PvpMessages());

@@ -1,0 +1,3 @@
+#include "messages/RankMessages.h"
+
+static const bool registered = registerMessages(RankMessages());

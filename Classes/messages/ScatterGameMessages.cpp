@@ -1,0 +1,3 @@
+#include "messages/ScatterGameMessages.h"
+
+static const bool registered = registerMessages(ScatterGameMessages());

@@ -1,0 +1,3 @@
+#include "messages/StarMessages.h"
+
+static const bool registered = registerMessages(StarMessages());

@@ -1,0 +1,3 @@
+#include "messages/TimeBonusMessages.h"
+
+static const bool registered = registerMessages(TimeBonusMessages());

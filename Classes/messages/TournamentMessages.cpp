@@ -1,0 +1,3 @@
+#include "messages/TournamentMessages.h"
+
+static const bool registered = registerMessages(TournamentMessages());

@@ -1,0 +1,3 @@
+#include "messages/VikingMessages.h"
+
+static const bool registered = registerMessages(VikingMessages());
