@@ -3,7 +3,7 @@ find_package(Threads REQUIRED)
 find_package(JNI REQUIRED)
 
 pkg_check_modules(GAME REQUIRED IMPORTED_TARGET
-  sdl2 SDL2_mixer SDL2_image SDL2_ttf glesv2 egl lua5.1 zlib libcurl jsoncpp tinyxml)
+  sdl2 SDL2_mixer SDL2_image SDL2_ttf glesv2 egl lua5.1 zlib libcurl libcrypto jsoncpp tinyxml)
 
 find_library(PHYSFS_LIBRARY physfs REQUIRED)
 find_library(TOLUA_LIBRARY tolua++5.1 REQUIRED)

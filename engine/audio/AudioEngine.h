@@ -10,14 +10,15 @@ class AudioEngine {
   public:
     static AudioEngine& getInstance();
 
+    // Ends the music before it, also when there is no such file.
     void playMusic(const std::string& path, bool loop);
     void stopMusic();
     void pauseMusic();
     void resumeMusic();
-    bool isMusicPlaying() const;
+    bool isMusicPlaying() const;        // also while it is paused
     void setMusicVolume(float volume);  // 0 to 1
 
-    // An id that is never given again, or −1.
+    // An id that is never given again, or −1: no such sound, or too many at once.
     int playEffect(const std::string& path, bool loop = false);
     void stopEffect(int id);
     bool isEffectPlaying(int id) const;
@@ -25,9 +26,10 @@ class AudioEngine {
     void pauseAllEffects();
     void resumeAllEffects();
     void preloadEffect(const std::string& path);
-    void unloadEffect(const std::string& path);
+    void unloadEffect(const std::string& path);  // ends it where it plays
     void setEffectsVolume(float volume);
 
+    // Stops everything and closes the device; the next sound opens it again.
     void end();
 
   private:

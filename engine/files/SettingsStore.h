@@ -1,6 +1,7 @@
 #pragma once
 
-#include <memory>
+#include <map>
+#include <mutex>
 #include <string>
 
 namespace engine {
@@ -28,8 +29,14 @@ class SettingsStore {
   private:
     SettingsStore();
     ~SettingsStore();
-    struct State;
-    std::unique_ptr<State> m_state;
+    void save();
+    std::string readSecretKey() const;
+    std::string makeSecretKey() const;
+
+    mutable std::mutex m_mutex;
+    std::string m_path;
+    std::map<std::string, std::string> m_values;
+    bool m_saved = true;
 };
 
 }  // namespace engine
