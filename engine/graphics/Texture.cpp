@@ -26,7 +26,7 @@ Texture::~Texture() {
     free();
 }
 
-void Texture::free() {
+void Texture::free() const {
     if (m_name && m_context == View::getContextNumber()) {
         GLState::forgetTexture(m_name);
         glDeleteTextures(1, &m_name);
@@ -46,13 +46,13 @@ RefPtr<Texture> Texture::create(std::function<Image()> source, const Size& size)
     return texture;
 }
 
-void Texture::reload() {
+void Texture::reload() const {
     const Image image = m_source();
     // What can't be made again is not seen, rather than black.
     upload(image.pixels.empty() ? Image{1, 1, {0, 0, 0, 0}} : image);
 }
 
-void Texture::upload(const Image& image) {
+void Texture::upload(const Image& image) const {
     free();
     m_context = View::getContextNumber();
     if (m_context == 0) return;
@@ -66,9 +66,15 @@ void Texture::upload(const Image& image) {
                  image.pixels.data());
 }
 
+uint32_t Texture::getName() const {
+    if (m_context != View::getContextNumber()) reload();
+    return m_name;
+}
+
 void Texture::bind() const {
-    GLState::bindTexture(ALPHA_UNIT, (m_alpha ? *m_alpha : white()).m_name);
-    GLState::bindTexture(0, m_name);
+    const uint32_t name = getName();
+    GLState::bindTexture(ALPHA_UNIT, (m_alpha ? *m_alpha : white()).getName());
+    GLState::bindTexture(0, name);
 }
 
 }  // namespace engine

@@ -18,7 +18,7 @@ class Texture : public Ref {
     static RefPtr<Texture> create(std::function<Image()> source, const Size& size);
 
     const Size& getSize() const { return m_size; }
-    uint32_t getName() const { return m_name; }
+    uint32_t getName() const;
     const std::string& getPath() const { return m_path; }  // empty unless it came from a file
 
     // Color on unit 0 and, on unit 4, the picture's own alpha texture or the shared white one.
@@ -30,12 +30,13 @@ class Texture : public Ref {
   private:
     friend class TextureCache;
     Texture();
-    void upload(const Image& image);
-    void reload();
-    void free();
+    void upload(const Image& image) const;
+    void reload() const;
+    void free() const;
 
-    uint32_t m_name = 0;
-    int m_context = 0;  // the one that m_name belongs to
+    // In the context's memory; made again when that is another one.
+    mutable uint32_t m_name = 0;
+    mutable int m_context = 0;
     RefPtr<Texture> m_alpha;
     Size m_size;
     std::string m_path;

@@ -2,6 +2,8 @@
 
 #include <SDL.h>
 
+#include <string_view>
+
 #include "engine/base/Log.h"
 #include "engine/graphics/GLState.h"
 #include "engine/input/Input.h"
@@ -15,6 +17,24 @@ int s_contextNumber = 0;
 int s_contexts = 0;
 
 Point toWindowPixels(float x, float y, const Size& size) { return {x * size.width, (1 - y) * size.height}; }
+
+// Once for all views: a driver that is unloaded with each of them leaves memory behind.
+bool startVideo(bool offscreen) {
+    if (const char* driver = SDL_GetCurrentVideoDriver()) {
+        if (offscreen == (std::string_view(driver) == "offscreen")) return true;
+        SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    }
+    SDL_ResetHint(SDL_HINT_VIDEODRIVER);
+    if (offscreen) SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 2);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+    return SDL_GL_LoadLibrary(nullptr) == 0;
+}
 
 }  // namespace
 
@@ -58,24 +78,15 @@ int View::getContextNumber() { return s_contextNumber; }
 bool View::open(int width, int height, Kind kind, const std::string& title) {
     close();
     const bool offscreen = kind == Kind::Offscreen;
-    SDL_ResetHint(SDL_HINT_VIDEODRIVER);
-    if (offscreen) SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
-    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
-    SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
-    SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
-    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
+    if (!startVideo(offscreen)) {
         logError("no video: %s", SDL_GetError());
         return false;
     }
-    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
-    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 2);
-    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
     const Uint32 flags = SDL_WINDOW_OPENGL | (offscreen ? SDL_WINDOW_HIDDEN : SDL_WINDOW_SHOWN);
     m_state->window =
         SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, flags);
     if (!m_state->window) {
         logError("no window: %s", SDL_GetError());
-        SDL_QuitSubSystem(SDL_INIT_VIDEO);
         return false;
     }
     if (!m_state->createContext()) {
@@ -91,7 +102,6 @@ void View::close() {
     m_state->destroyContext();
     SDL_DestroyWindow(m_state->window);
     m_state->window = nullptr;
-    SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 
 bool View::isOpen() const { return m_state->context != nullptr; }

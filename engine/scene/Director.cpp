@@ -12,6 +12,7 @@
 #include "engine/graphics/TextureCache.h"
 #include "engine/graphics/View.h"
 #include "engine/scene/ActionRunner.h"
+#include "engine/text/BitmapFont.h"
 
 namespace engine {
 
@@ -127,6 +128,9 @@ void Director::shutDown() {
 Size Director::getWindowSize() const { return View::getInstance().getSize(); }
 Scheduler& Director::getScheduler() { return m_state->scheduler; }
 ActionRunner& Director::getActionRunner() { return m_state->actionRunner; }
-void Director::purgeCachedData() { TextureCache::getInstance().removeUnused(); }
+void Director::purgeCachedData() {
+    BitmapFont::removeUnused();
+    TextureCache::getInstance().removeUnused();
+}
 
 }  // namespace engine

@@ -1,11 +1,13 @@
 #include "engine/graphics/TextureCache.h"
 
 #include <gmock/gmock.h>
+#include <SDL_image.h>
 
-#include <fstream>
+#include <array>
 
 #include "engine/files/FileSystem.h"
 #include "engine/graphics/Draw.h"
+#include "engine/graphics/View.h"
 #include "tests/support/GraphicsFixture.h"
 #include "tests/support/LogLines.h"
 #include "tests/support/TemporaryFolder.h"
@@ -39,6 +41,16 @@ struct TextureCacheTest : GraphicsFixture {
         return image;
     }
 
+    std::string makeJpeg(int side, std::array<uint8_t, 4> color) const {
+        Image image = fill(side, side, color);
+        const std::string path = folder.path + "made.jpg";
+        SDL_Surface* surface =
+            SDL_CreateRGBSurfaceWithFormatFrom(image.pixels.data(), side, side, 32, 4 * side, SDL_PIXELFORMAT_RGBA32);
+        IMG_SaveJPG(surface, path.c_str(), 90);
+        SDL_FreeSurface(surface);
+        return FileSystem::getInstance().readText(path).value();
+    }
+
     // Over the whole view.
     static Image show(const Texture& texture) {
         engine::draw::clear({0, 0, 0, 1});
@@ -67,6 +79,20 @@ TEST_F(TextureCacheTest, LoadsByContentOnceAndReloadsFromTheFile) {
     expectColor(show(*texture), 100, 100, {0, 100, 200});
 }
 
+TEST_F(TextureCacheTest, ReadsPhotographs) {
+    const std::string path = folder.path + "friend.png";
+    FileSystem::replaceFile(path, makeJpeg(64, {200, 100, 50, 255}));
+    expectColor(show(*cache.add(path)), 100, 100, {200, 100, 50});
+}
+
+TEST_F(TextureCacheTest, DrawsInTheNextViewAsWell) {
+    const std::string path = write("a.png", fill(2, 2, {200, 100, 50, 255}));
+    Texture* texture = cache.add(path);
+    engine::View::getInstance().close();
+    ASSERT_TRUE(engine::View::getInstance().open(320, 240, engine::View::Kind::Offscreen));
+    expectColor(show(*texture), 100, 100, {200, 100, 50});
+}
+
 TEST_F(TextureCacheTest, TakesTheAlphaOfTheNeighbour) {
     const std::string path = write("glow.png", fill(2, 2, {255, 255, 255, 255}));
     write("glow_alpha.png", fill(2, 2, {64, 64, 64, 255}));
@@ -92,8 +118,9 @@ TEST_F(TextureCacheTest, RefusesBrokenPicturesWithALineInTheLog) {
     const auto png = FileSystem::getInstance().readText(folder.path + "whole.png").value();
     std::string huge = png;
     huge[16] = 0x7f;  // its width
-    const std::string cases[] = {png.substr(0, png.size() / 2), png.substr(0, 20), huge, "no picture",
-                                 std::string("\xff\xd8\xff\xc0\x00\x02", 6)};
+    const std::string jpeg = makeJpeg(64, {200, 100, 50, 255});
+    const std::string cases[] = {png.substr(0, png.size() / 2),   png.substr(0, 20),  huge,
+                                 jpeg.substr(0, jpeg.size() - 9), jpeg.substr(0, 30), "no picture"};
     for (const std::string& content : cases) {
         const std::string path = folder.path + "broken.png";
         FileSystem::replaceFile(path, content);
