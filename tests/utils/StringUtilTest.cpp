@@ -4,6 +4,7 @@
 
 #include <cstring>
 
+#include "platform/Config.h"
 #include "utils/StringBuilder.h"
 #include "utils/Utf8.h"
 
@@ -199,6 +200,15 @@ TEST(StringUtil, Base64AndScrambling) {
     EXPECT_EQ(scrambled, "Zm9vYmFy");
     EXPECT_FALSE(StringUtil::xorBase64String(scrambled, "Zm9v", ""));
     EXPECT_FALSE(StringUtil::xorBase64String(scrambled, "=", "key"));
+}
+
+TEST(StringUtil, RecoversThePaymentKey) {
+    const auto& config = Config::get();
+    std::string key;
+    ASSERT_TRUE(
+        StringUtil::xorBase64String(key, config.ANDROID_ENCRYPTED_PAYMENT_KEY, config.ANDROID_ENCRYPTED_SECRET_KEY));
+    EXPECT_EQ(key.size(), 392);
+    EXPECT_TRUE(key.starts_with("MIIBIjANBgkqhkiG9w0BAQEF")) << key;  // an RSA key of 2048 bits
 }
 
 TEST(StringUtil, PacksDataAndRefusesWhatItCannotHold) {
