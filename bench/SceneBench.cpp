@@ -84,6 +84,11 @@ void actions(benchmark::State& state) {
 
 }  // namespace
 
-BENCHMARK(batchedSprites)->Name("Scene/BatchedSprites")->Arg(1000)->Arg(10000)->Unit(benchmark::kMillisecond);
-BENCHMARK(particles)->Name("Scene/Particles")->Arg(2000)->Unit(benchmark::kMillisecond);
-BENCHMARK(actions)->Name("Scene/Actions")->Arg(10000)->Unit(benchmark::kMillisecond);
+BENCHMARK(batchedSprites)
+    ->Name("Scene/BatchedSprites")
+    ->Arg(1000)
+    ->Arg(10000)
+    ->Unit(benchmark::kMillisecond)
+    ->UseRealTime();
+BENCHMARK(particles)->Name("Scene/Particles")->Arg(2000)->Unit(benchmark::kMillisecond)->UseRealTime();
+BENCHMARK(actions)->Name("Scene/Actions")->Arg(10000)->Unit(benchmark::kMillisecond)->UseRealTime();

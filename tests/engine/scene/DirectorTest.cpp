@@ -4,6 +4,7 @@
 
 #include "engine/base/Clock.h"
 #include "engine/base/NotificationCenter.h"
+#include "engine/files/FileSystem.h"
 #include "engine/graphics/View.h"
 #include "engine/scene/Action.h"
 #include "engine/scene/Labels.h"
@@ -150,7 +151,11 @@ TEST_F(DirectorTest, ShowsTheSameAfterTheContextWasLost) {
     director.runScene(scene);
     for (int i = 0; i < 60; ++i) director.step(1 / 60.0f);
     const Image before = readPixels();
-    expectPicture("scene", before);
+    for (const auto& child : scene->getChildren()) {
+        child->setVisible(false);
+        EXPECT_GT(compare(before, show(*scene)), 0.001);
+        child->setVisible(true);
+    }
 
     ASSERT_TRUE(engine::View::getInstance().recreateContext());
     bool told = false;

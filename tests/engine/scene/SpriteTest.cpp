@@ -124,7 +124,6 @@ TEST_F(SpriteTest, BatchShowsTheSameAsItsSpritesAloneInOneCall) {
     const Image together = show(*batch);
     EXPECT_EQ(GLState::getDrawCalls(), 1);
     EXPECT_EQ(compare(alone, together), 0);
-    together.savePng(getBuildFolder() + "pictures/batch.png");
 
     // Set anew in every frame.
     batch->getChildren().front()->setAdditionalTransform({});
