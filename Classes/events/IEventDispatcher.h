@@ -1,5 +1,8 @@
 #pragma once
 
+#include <array>
+#include <bit>
+#include <cstdint>
 #include <functional>
 #include <map>
 #include <memory>
@@ -61,16 +64,16 @@ class IEventDispatcher {
   private:
     // A member function without its types, and the one function that still knows them.
     struct EventMethod {
-        using Method = void (IEventDispatcher::*)(IEvent&);
+        using Method = std::array<std::intptr_t, 2>;  // a member pointer's bits
         using Call = void (*)(IEventDispatcher*, Method, IEvent&);
-        Method method = nullptr;
+        Method method{};
         Call call = nullptr;
 
         template <class Owner, class Event>
         static EventMethod of(void (Owner::*typed)(Event&)) {
             static_assert(std::is_base_of_v<IEventDispatcher, Owner> && std::is_base_of_v<IEvent, Event>);
-            return {reinterpret_cast<Method>(typed), [](IEventDispatcher* listener, Method method, IEvent& event) {
-                        auto back = reinterpret_cast<void (Owner::*)(Event&)>(method);
+            return {std::bit_cast<Method>(typed), [](IEventDispatcher* listener, Method method, IEvent& event) {
+                        auto back = std::bit_cast<void (Owner::*)(Event&)>(method);
                         (static_cast<Owner*>(listener)->*back)(static_cast<Event&>(event));
                     }};
         }
