@@ -28,6 +28,10 @@ class ActionMgr : public IEventDispatcher {
     ActionMgr();
     ~ActionMgr() override;
     void forget(IAction* action);  // it is being destroyed
+    void takeOut(size_t index);
+    void abort(size_t index);
+    template <class Match>
+    bool removeFirst(Match match);
 
     static inline uint32_t m_nNextActId = 10001;
     struct State;

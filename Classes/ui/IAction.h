@@ -47,9 +47,12 @@ class IAction : public IEventDispatcher {
     bool checkActionFlag(uint32_t bits) const { return (m_flags & bits) == bits; }
 
   private:
+    friend class ActionMgr;
+
     LivePtr<IWindow> m_target;
     uint32_t m_id;
     bool m_running = false;
+    bool m_managed = false;  // stands in the action manager's list
     float m_leftTime = 0;
     TweenUtil::TWEEN_TYPE m_tweenType = TweenUtil::TWEEN_TYPE_LINEAR;
     TweenUtil::EASE_TYPE m_easeType = TweenUtil::EASE_IN;
