@@ -38,6 +38,7 @@ class UiResMgr : public IEventDispatcher {
     ImageInfo* findImageInfo(const std::string& id) const;  // or null
     // Never null: what was never defined is the shared empty one with the id "null".
     PieceInfo* findPieceInfo(const std::string& id) const;
+    bool hasPieceInfo(const std::string& id) const { return m_pieces.count(id) > 0; }
     IGraphicsStyle* findGraphicsStyle(const std::string& id) const;
     ColorStyle* findColorStyle(const std::string& id) const;
 
@@ -62,7 +63,7 @@ class UiResMgr : public IEventDispatcher {
     ~UiResMgr() override;
     template <class Style>
     bool parseStyles(const std::string& text, const std::string& elementName);
-    IGraphicsStyle* addStyle(std::unique_ptr<IGraphicsStyle> style);
+    void addStyle(std::unique_ptr<IGraphicsStyle> style);
 
     template <class Value>
     using ById = std::map<std::string, Value>;

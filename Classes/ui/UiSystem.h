@@ -57,18 +57,16 @@ class UiSystem : public IEventDispatcher {
     // Once, when the frame times since now reach the delay; 0 is the next frame. Dropped when the listener dies.
     template <class Listener, class Owner, class Event>
     void scheduleUpdateOnce(float delay, Listener* listener, void (Owner::*method)(Event&)) {
-        auto once = std::make_unique<IEventDispatcher>();
-        once->registerEvent(SystemEvent::SCHEDULE_UPDATE, listener, method);
-        addSchedule(delay, std::move(once));
+        if (listener && method) addSchedule(delay, std::make_unique<MethodCall<Owner, Event>>(listener, method));
     }
     template <class Listener, class Owner, class Event>
     void unscheduleUpdate(Listener* listener, void (Owner::*method)(Event&)) {
-        forEachSchedule(
-            [&](IEventDispatcher& once) { once.unregisterEvent(SystemEvent::SCHEDULE_UPDATE, listener, method); });
+        if (listener && method) removeSchedules(MethodCall<Owner, Event>(listener, method));
     }
 
     void recycleTextures(bool now);
     void addArea(float area);
+    float getDrawnArea() const;  // of this frame, in square design units
 
     bool pushClipInfo(const IWindow::CLIP_INFO_tag& info);
     void popClipInfo();
@@ -83,8 +81,40 @@ class UiSystem : public IEventDispatcher {
   private:
     UiSystem();
     ~UiSystem() override;
-    void addSchedule(float delay, std::unique_ptr<IEventDispatcher> once);
-    void forEachSchedule(const std::function<void(IEventDispatcher&)>& visit);
+
+    struct OneShot {
+        virtual ~OneShot() = default;
+        virtual void call(SystemEvent& event) = 0;
+        virtual bool isSame(const OneShot& other) const = 0;
+    };
+    template <class Owner, class Event>
+    struct MethodCall : OneShot {
+        using Method = void (Owner::*)(Event&);
+        MethodCall(Owner* owner, Method method) : owner(owner), method(method) {}
+        void call(SystemEvent& event) override {
+            if (owner) (owner.get()->*method)(event);
+        }
+        bool isSame(const OneShot& other) const override {
+            const auto* call = dynamic_cast<const MethodCall*>(&other);
+            return call && call->owner.address() == owner.address() && call->method == method;
+        }
+        LivePtr<Owner> owner;
+        Method method;
+    };
+    void addSchedule(float delay, std::unique_ptr<OneShot> call);
+    void removeSchedules(const OneShot& call);
+    void dispatchSchedule(float dt);
+
+    void routeTouch(void (IWindow::*route)(const Point&), const Point& point);
+    bool showIn(ModalScreen& layer, IWindow* window);
+    bool closeIn(ModalScreen& layer, IWindow* window);
+    bool closeAllIn(ModalScreen& layer);
+    IWindow* getInputLayer() const;
+    void forgetInput();
+    void setScissorRect(const Rect& rect);
+    void markUnused(UiResMgrEvent& event);
+    void freeUnused(UiResMgrEvent& event);
+    void freeTexture(UiResMgrEvent& event);
 
     struct State;
     std::unique_ptr<State> m_state;

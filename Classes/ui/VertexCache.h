@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <vector>
 
+#include "engine/base/Ref.h"
 #include "engine/base/Types.h"
 
 namespace engine {
@@ -18,7 +19,8 @@ class VertexCache {
         float u, v;
     };
 
-    virtual ~VertexCache() = default;
+    VertexCache();
+    virtual ~VertexCache();
 
     void createCache(uint32_t quads);
     void freeCache();
@@ -26,7 +28,7 @@ class VertexCache {
 
     // Indices count from the first vertex given. False when there is no room, or when the texture is another one.
     bool addVerts(const VERTEX_ATTR_tag* vertices, uint32_t vertexCount, const uint16_t* indices, uint32_t indexCount,
-                  const engine::Texture* texture);
+                  engine::Texture* texture);
     bool flush(engine::ShaderProgram* program) { return draw(program, nullptr); }
     bool flush(engine::ShaderProgram* program, const Mat4& colorMatrix) { return draw(program, &colorMatrix); }
     bool isEmpty() const { return m_indexCount == 0; }
@@ -38,5 +40,5 @@ class VertexCache {
     std::vector<uint16_t> m_indices;
     uint32_t m_vertexCount = 0;
     uint32_t m_indexCount = 0;
-    const engine::Texture* m_texture = nullptr;
+    engine::RefPtr<engine::Texture> m_texture;  // it may be replaced before the triangles are drawn
 };

@@ -34,8 +34,8 @@ struct Catalog {
 }  // namespace
 
 Localization* Localization::getInstance() {
-    static auto* instance = new Localization;  // threads may read it until the process has ended
-    return instance;
+    static Localization instance;
+    return &instance;
 }
 
 bool Localization::initialize(const std::string& path) {
