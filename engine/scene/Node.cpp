@@ -56,7 +56,8 @@ Color4F Node::getDisplayColor() const {
     return {m_color.r / 255.0f, m_color.g / 255.0f, m_color.b / 255.0f, static_cast<float>(m_opacity) / 255};
 }
 
-void Node::addChild(const RefPtr<Node>& child, int zOrder) {
+void Node::addChild(const RefPtr<Node>& added, int zOrder) {
+    const RefPtr<Node> child = added;  // which may stand in the very list that it leaves
     if (!child) return;
     child->removeFromParent(false);
     child->m_parent = this;

@@ -156,6 +156,8 @@ TEST(Node, KeepsItsChildrenInDrawingOrder) {
     EXPECT_EQ(order(), "acb");
     c->setZOrder(-1);
     EXPECT_EQ(order(), "cab");
+    parent->addChild(parent->getChildren().front(), 5);
+    EXPECT_EQ(order(), "abc");
 }
 
 TEST(Node, PutsTheAdditionalTransformBetweenItsOwnAndItsParents) {
