@@ -34,8 +34,8 @@ struct Catalog {
 }  // namespace
 
 Localization* Localization::getInstance() {
-    static Localization instance;
-    return &instance;
+    static auto* instance = new Localization;  // threads may read it until the process has ended
+    return instance;
 }
 
 bool Localization::initialize(const std::string& path) {

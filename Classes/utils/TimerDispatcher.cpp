@@ -1,8 +1,8 @@
 #include "utils/TimerDispatcher.h"
 
 TimerDispatcher* TimerDispatcher::getInstance() {
-    static TimerDispatcher instance;
-    return &instance;
+    static auto* instance = new TimerDispatcher;  // stays for the objects that end with the process
+    return instance;
 }
 
 int TimerDispatcher::schedule(IEventDispatcher* target, CALLBACK callback, float period, int repeatCount,
@@ -30,7 +30,7 @@ void TimerDispatcher::runTimers(int afterId, int lastId, float dt) {
     for (auto entry = m_timers.upper_bound(afterId); entry != m_timers.end() && entry->first <= lastId;) {
         Timer& timer = entry->second;
         timer.elapsed += dt;
-        if (!timer.cancelled && timer.target && timer.elapsed < timer.info.period) {
+        if (!timer.cancelled && timer.target && static_cast<float>(timer.elapsed) < timer.info.period) {
             ++entry;
             continue;
         }

@@ -55,7 +55,7 @@ class Director {
     Size getWindowSize() const;  // in pixels
     Scheduler& getScheduler();
     ActionRunner& getActionRunner();
-    // Textures that nobody holds. Whatever needs one again loads it.
+    // Textures and fonts that nobody holds. Whatever needs one again loads it.
     void purgeCachedData();
 
   private:

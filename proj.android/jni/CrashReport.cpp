@@ -24,7 +24,7 @@ struct sigaction previousActions[NSIG];
 std::atomic<bool> hostWasTold{false};
 
 void dumpCallback(const char* path, bool succeeded) {
-    engine::logInfo("Dump File Path is : '%s'\n", path);
+    engine::logInfo("Dump File Path is : '%s'", path);
     if (!succeeded) {
         engine::logInfo("DUMP FAILED!!");
         return;

@@ -42,6 +42,12 @@ TEST(TimerDispatcher, FiresInOrderAndOnceAFrame) {
     EXPECT_THAT(target.run(0.5F), ElementsAre(0, 1));
     EXPECT_THAT(target.run(5), ElementsAre(0, 1));
     EXPECT_THAT(target.run(0.4F), ElementsAre());
+
+    Target tenths;
+    tenths.schedule(0.3F);
+    EXPECT_THAT(tenths.run(0.1F), ElementsAre());
+    EXPECT_THAT(tenths.run(0.1F), ElementsAre());
+    EXPECT_THAT(tenths.run(0.1F), ElementsAre(0));
 }
 
 TEST(TimerDispatcher, EndsWithItsCountOrWhenCancelled) {

@@ -1,0 +1,160 @@
+#include <dlfcn.h>
+#include <gmock/gmock.h>
+#include <httplib.h>
+#include <jni.h>
+#include <unistd.h>
+
+#include <chrono>
+#include <filesystem>
+#include <fstream>
+#include <thread>
+
+#include "messages/HostBillingMessages.h"
+#include "messages/HostFileMessages.h"
+#include "messages/HostLoginMessages.h"
+#include "messages/HostMessages.h"
+#include "platform/ISystemUtil.h"
+#include "support/GraphicsFixture.h"
+#include "support/TemporaryFolder.h"
+
+extern "C" jint JNI_OnLoad(JavaVM* vm, void*);
+
+namespace {
+
+// A Java machine inside this program, with the host's classes and this program's library.
+void startJava(const std::string& dataFolder) {
+    const auto java = std::filesystem::canonical("/usr/bin/java").parent_path().parent_path();
+    void* library = dlopen((java / "lib/server/libjvm.so").c_str(), RTLD_NOW);
+    ASSERT_TRUE(library) << dlerror();
+    auto* create = reinterpret_cast<decltype(&JNI_CreateJavaVM)>(dlsym(library, "JNI_CreateJavaVM"));
+
+    std::string classPath = "-Djava.class.path=" + GraphicsFixture::getBuildFolder() + "bin/reelharbor-host.jar";
+    JavaVMOption option{classPath.data(), nullptr};
+    JavaVMInitArgs arguments{JNI_VERSION_1_8, 1, &option, false};
+    JavaVM* vm = nullptr;
+    JNIEnv* env = nullptr;
+    ASSERT_EQ(create(&vm, reinterpret_cast<void**>(&env), &arguments), JNI_OK);
+    JNI_OnLoad(vm, nullptr);
+
+    jclass dataLayer = env->FindClass("com/orv/quova/reelsharbor/DataLayer");
+    for (std::string name :
+         {"setDeviceId", "setDeviceModel", "setVersionName", "setPackageName", "setDumpFilePath", "setCUPType",
+          "setAndroidId", "setLocalMacAddress", "setGoogleAdvertisingID", "setUUID", "sendDataToCpp"}) {
+        void* function = dlsym(RTLD_DEFAULT, ("Java_com_orv_quova_reelsharbor_DataLayer_" + name).c_str());
+        std::string signature = name == "sendDataToCpp" ? "([B)V" : "(Ljava/lang/String;)V";
+        JNINativeMethod method{name.data(), signature.data(), function};
+        ASSERT_EQ(env->RegisterNatives(dataLayer, &method, 1), JNI_OK) << name;
+    }
+
+    jclass settings = env->FindClass("com/orv/quova/reelsharbor/Settings");
+    jobjectArray line = env->NewObjectArray(2, env->FindClass("java/lang/String"), nullptr);
+    env->SetObjectArrayElement(line, 0, env->NewStringUTF(("--data=" + dataFolder).c_str()));
+    env->SetObjectArrayElement(line, 1, env->NewStringUTF("--applications=one,two"));
+    env->CallStaticVoidMethod(settings, env->GetStaticMethodID(settings, "read", "([Ljava/lang/String;)V"), line);
+    ASSERT_FALSE(env->ExceptionCheck());
+}
+
+class Answers : public IMsgHandler {
+  public:
+    bool initialize() override {
+        return subscribe(&Answers::onLogin) && subscribe(&Answers::onFriends) && subscribe(&Answers::onBound) &&
+               subscribe(&Answers::onBought) && subscribe(&Answers::onApplication) && subscribe(&Answers::onPicture) &&
+               subscribe(&Answers::onDeviceInfo);
+    }
+    void terminate() override {}
+    bool reset() override { return true; }
+
+    void onLogin(MsgPlatformLoginResponse* m) { add("login", m->platform, m->result, m->platformUserId, m->userName); }
+    void onFriends(MsgPlatformFriendsResponse* m) {
+        add("friends", m->platform, m->accountId, m->friends.size(), m->friends.back().name);
+    }
+    void onBound(MsgPlatformBindResponse* m) { add("bound", m->platform, m->result, m->accountId); }
+    void onBought(MsgBillingResponse* m) { add("bought", m->resultType, m->text); }
+    void onApplication(MsgGetTargetAppInfoResponse* m) { add("installed", m->installed, m->requestType, m->index); }
+    void onPicture(MsgFileLoaderProgressInfo* m) {
+        add("picture", m->fileId, m->downloaded, m->total, static_cast<int>(m->kind), static_cast<int>(m->state));
+    }
+    void onDeviceInfo(MsgCollectAdidEnd*) {
+        ISystemUtil::getInstance()->updateJniValue();
+        add("device", ISystemUtil::getInstance()->getVersionName());
+    }
+
+    template <class... Values>
+    void add(const Values&... values) {
+        std::ostringstream line;
+        ((line << values << " "), ...);
+        lines.push_back(line.str());
+    }
+
+    std::vector<std::string> lines;
+};
+
+// Sends one message and waits for its answer.
+template <class Message>
+std::string ask(Answers& answers, Message message) {
+    answers.lines.clear();
+    ISystemUtil::getInstance()->sendLocalMessage(&message);
+    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+    while (answers.lines.empty() && std::chrono::steady_clock::now() < end) {
+        IMsgMgr::getInstance()->dispatchMessageQueue();
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    return answers.lines.empty() ? "nothing" : answers.lines.front();
+}
+
+template <class Message, class Set>
+Message with(Set set) {
+    Message message;
+    set(message);
+    return message;
+}
+
+void askForEverything() {
+    const TemporaryFolder data;
+    startJava(data.path);
+    httplib::Server pictures;
+    pictures.set_keep_alive_max_count(1);
+    pictures.Get("/face", [](const httplib::Request&, httplib::Response& response) {
+        response.set_content("a face", "image/jpeg");
+    });
+    const std::string address = "http://127.0.0.1:" + std::to_string(pictures.bind_to_any_port("127.0.0.1"));
+    std::thread thread([&] { pictures.listen_after_bind(); });
+
+    Answers answers;
+    answers.initialize();
+    EXPECT_EQ(ask(answers, MsgColletDeviceInfoRequest()), "device 1.2.30 ");
+    EXPECT_EQ(ask(answers, with<MsgPlatformLoginRequest>([](auto& m) { m.platform = 1; })), "login 1 0 70001 Skipper ");
+    EXPECT_EQ(ask(answers, with<MsgPlatformFriendsRequest>([](auto& m) { m.platform = 1; })), "friends 1 0 2 Pilot ");
+    EXPECT_EQ(ask(answers, with<MsgPlatformBindRequest>([](auto& m) { m.platform = 2, m.accountId = 7; })),
+              "bound 2 0 7 ");
+    EXPECT_EQ(ask(answers, MsgBillingRequest()), "bought 0  ");
+    EXPECT_EQ(
+        ask(answers, with<MsgGetTargetAppInfo>([](auto& m) { m.appSign = "two", m.requestType = 2, m.index = 5; })),
+        "installed 1 2 5 ");
+
+    const auto picture = [&](const std::string& url, const std::string& path) {
+        return with<MsgRequestLoaderFile>([&](auto& m) { m.fileId = "face.png", m.url = url, m.localPath = path; });
+    };
+    const std::string path = data.path + "orv/heads/face.png";
+    EXPECT_EQ(ask(answers, picture(address + "/face", path)), "picture face.png 6 6 1 1 ");
+    std::ifstream file(path);
+    EXPECT_EQ(std::string(std::istreambuf_iterator<char>(file), {}), "a face");
+    EXPECT_EQ(ask(answers, picture(address + "/nobody", path)), "picture face.png 0 0 1 2 ");
+    EXPECT_EQ(ask(answers, picture(address + "/face", data.path + "../face.png")), "picture face.png 0 0 1 2 ");
+
+    pictures.stop();
+    thread.join();
+}
+
+}  // namespace
+
+// In a process of its own, which ends without asking what Java leaves behind.
+TEST(JavaHostDeathTest, AnswersTheLibrary) {
+    EXPECT_EXIT(
+        {
+            askForEverything();
+            fflush(stdout);
+            _exit(HasFailure() ? 1 : 0);
+        },
+        testing::ExitedWithCode(0), "");
+}
