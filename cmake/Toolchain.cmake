@@ -10,6 +10,8 @@ add_compile_options(-Wall -Wextra -Wno-unused-parameter)
 if(CMAKE_CXX_COMPILER_ID STREQUAL "GNU")
   # The sanitizers' checks make GCC warn of values that are never read.
   add_compile_options(-Wno-maybe-uninitialized -Wno-stringop-overflow)
+  # Event handlers are kept without their types and cast back before the call.
+  add_compile_options(-Wno-cast-function-type)
 endif()
 
 find_program(MOLD mold)
