@@ -1,0 +1,200 @@
+#include <gmock/gmock.h>
+
+#include <atomic>
+#include <chrono>
+#include <functional>
+#include <thread>
+
+#include "net/IMsgMgr.h"
+#include "net/MsgConnectionState.h"
+#include "server/MessageServer.h"
+#include "tests/net/TestMessages.h"
+#include "tests/support/LogLines.h"
+
+using namespace std::chrono_literals;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+constexpr uint32_t CONNECTING = MsgConnectionState::CS_CONNECTING;
+constexpr uint32_t CONNECTED = MsgConnectionState::CS_CONNECTED;
+constexpr uint32_t FAILED = MsgConnectionState::CS_CONNECT_FAILED;
+constexpr uint32_t LOST = MsgConnectionState::CS_CONNECTION_LOST;
+constexpr uint32_t FORCED_CLOSE = MsgConnectionState::CS_FORCED_CLOSE;
+
+class Client : public IMsgHandler {
+  public:
+    Client() { initialize(); }
+    bool initialize() override {
+        return subscribe(&Client::onState) && subscribe(&Client::onText) && subscribe(&Client::onPing);
+    }
+    void terminate() override {}
+    bool reset() override { return true; }
+
+    void onNetCheck(IEvent& event) {
+        ++netChecks;
+        if (wantsClose) static_cast<IMsgMgrEvent&>(event).setMask(1, true);
+    }
+
+    std::vector<uint32_t> states;
+    std::vector<std::string> texts;
+    int pings = 0;
+    std::function<void()> onFirstPing;
+    std::atomic<int> netChecks{0};
+    std::atomic<bool> wantsClose{false};
+
+  private:
+    void onState(const MsgConnectionState& message) { states.push_back(message.getState()); }
+    void onText(const MsgTestText& message) { texts.push_back(message.text); }
+    void onPing(const MsgTestPing& message) {
+        if (++pings == 1 && onFirstPing) onFirstPing();
+    }
+};
+
+struct TransportTest : testing::Test {
+    TransportTest() {
+        manager->initialize();
+        manager->registerNetEvent(IMsgMgrEvent::NET_CHECK, &client, &Client::onNetCheck);
+    }
+    ~TransportTest() override { manager->terminate(); }
+
+    // The frames of the game, without the engine.
+    bool until(const std::function<bool()>& done) {
+        const auto end = std::chrono::steady_clock::now() + 10s;
+        while (!done()) {
+            if (std::chrono::steady_clock::now() > end) return false;
+            std::this_thread::sleep_for(1ms);
+            manager->dispatchMessageQueue();
+        }
+        return true;
+    }
+    bool connect() {
+        return manager->connectToServer("127.0.0.1", port) && until([&] { return manager->isConnected(); });
+    }
+    static MsgTestText text(const std::string& text) {
+        MsgTestText message;
+        message.text = text;
+        return message;
+    }
+
+    MessageServer server;
+    const uint16_t port = server.listen();
+    IMsgMgr* manager = IMsgMgr::getInstance();
+    Client client;
+};
+
+}  // namespace
+
+TEST_F(TransportTest, CarriesMessagesBothWays) {
+    server.answer<MsgTestText>([](Connection& connection, MsgTestText& message) {
+        message.text += " yourself";
+        connection.send(message);
+    });
+    ASSERT_TRUE(connect());
+    EXPECT_TRUE(manager->sendMessage(MsgTestPing()));
+    const std::string longText(60000, 'x');
+    EXPECT_TRUE(manager->sendMessage(text("hello")));
+    EXPECT_TRUE(manager->sendMessage(text(longText)));
+    ASSERT_TRUE(until([&] { return client.texts.size() == 2; }));
+    EXPECT_THAT(client.texts, ElementsAre("hello yourself", longText + " yourself"));
+    EXPECT_THAT(client.states, ElementsAre(CONNECTING, CONNECTED));
+    EXPECT_EQ(server.receivedFrames().front(), std::string("\x04\0\x2A\x23", 4));
+}
+
+TEST_F(TransportTest, SendsNothingOfAMessageThatFitsNoFrame) {
+    ASSERT_TRUE(connect());
+    EXPECT_FALSE(manager->sendMessage(text(std::string(65536, 'x'))));
+    MsgTestText longList;
+    longList.bytes.resize(256);
+    EXPECT_FALSE(manager->sendMessage(&longList));
+    EXPECT_TRUE(manager->sendMessage(MsgTestPing()));
+    ASSERT_TRUE(server.waitFor<MsgTestPing>());
+    EXPECT_EQ(server.receivedFrames().size(), 1u);
+}
+
+TEST_F(TransportTest, ReportsHowAConnectionEnds) {
+    struct {
+        const char* what;
+        std::function<void(Connection&)> act;
+    } cases[] = {
+        {"closed", [](Connection& connection) { connection.close(); }},
+        {"cut", [](Connection& connection) { connection.cut(); }},
+        {"impossible length", [](Connection& connection) { connection.sendBytes(std::string(100, '\0')); }},
+    };
+    for (const auto& c : cases) {
+        client.states.clear();
+        ASSERT_TRUE(connect());
+        ASSERT_TRUE(until([&] { return server.withClient(c.act); }));
+        EXPECT_TRUE(until([&] { return client.states.size() == 3; })) << c.what;
+        EXPECT_THAT(client.states, ElementsAre(CONNECTING, CONNECTED, LOST)) << c.what;
+        EXPECT_FALSE(manager->isConnected()) << c.what;
+        EXPECT_FALSE(manager->sendMessage(MsgTestPing())) << c.what;
+    }
+}
+
+TEST_F(TransportTest, ReportsAServerThatIsNotThere) {
+    LogLines log;
+    uint16_t closedPort = 0;
+    {
+        MessageServer gone;
+        closedPort = gone.listen();
+    }
+    ASSERT_TRUE(manager->connectToServer("127.0.0.1", closedPort));
+    EXPECT_TRUE(manager->isConnecting());
+    ASSERT_TRUE(until([&] { return client.states.size() == 2; }));
+    EXPECT_THAT(client.states, ElementsAre(CONNECTING, FAILED));
+    EXPECT_FALSE(manager->isConnecting());
+    EXPECT_TRUE(log.has("connect to server 127.0.0.1:" + std::to_string(closedPort) + " failed"));
+}
+
+TEST_F(TransportTest, AsksWhileItWaitsWhetherToCloseTheLine) {
+    ASSERT_TRUE(connect());
+    const auto begin = std::chrono::steady_clock::now();
+    ASSERT_TRUE(until([&] { return client.netChecks >= 3; }));
+    EXPECT_GT(std::chrono::steady_clock::now() - begin, 150ms);
+    client.wantsClose = true;
+    ASSERT_TRUE(until([&] { return client.states.size() == 3; }));
+    EXPECT_THAT(client.states, ElementsAre(CONNECTING, CONNECTED, FORCED_CLOSE));
+    EXPECT_FALSE(manager->sendMessage(MsgTestPing()));
+}
+
+// A login server names the game server and hangs up; its farewell must not end the connection that follows.
+TEST_F(TransportTest, ForgetsTheStatesOfAConnectionItLeft) {
+    const uint16_t gamePort = server.listen();
+    server.onConnect([this](Connection& connection) {
+        if (connection.getPort() != port) return;
+        connection.send(MsgTestPing());
+        connection.send(text("kept"));
+        connection.close();
+    });
+    client.onFirstPing = [&] { manager->connectToServer("127.0.0.1", gamePort); };
+    ASSERT_TRUE(manager->connectToServer("127.0.0.1", port));
+    std::this_thread::sleep_for(200ms);  // all of it waits in the queue, the end of the connection included
+    ASSERT_TRUE(until([&] { return client.states.size() == 4; }));
+    std::this_thread::sleep_for(50ms);
+    manager->dispatchMessageQueue();
+    EXPECT_THAT(client.states, ElementsAre(CONNECTING, CONNECTED, CONNECTING, CONNECTED));
+    EXPECT_THAT(client.texts, ElementsAre("kept"));
+    EXPECT_TRUE(manager->isConnected());
+}
+
+TEST_F(TransportTest, LeavesNothingBehindWhenItIsResetUnderLoad) {
+    server.onConnect([](Connection& connection) {
+        for (int i = 0; i < 200; ++i) connection.send(text("old"));
+    });
+    for (int i = 0; i < 20; ++i) {
+        ASSERT_TRUE(connect());
+        ASSERT_TRUE(until([&] { return !client.texts.empty(); }));
+        manager->reset();
+        client.texts.clear();
+        client.states.clear();
+        EXPECT_FALSE(manager->isConnected());
+        manager->dispatchMessageQueue();
+        ASSERT_THAT(client.texts, IsEmpty());
+        ASSERT_THAT(client.states, IsEmpty());
+    }
+    manager->addDispatchMessage(new MsgTestPing);
+    manager->dispatchMessageQueue();
+    EXPECT_EQ(client.pings, 1);
+}
