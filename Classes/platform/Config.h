@@ -5,7 +5,32 @@
 // Every host, key and salt that the game is built with. The file that the environment variable REELHARBOR_CONFIG names
 // replaces single values, one "name = value" a line, so that the game can be run against servers on this machine.
 struct Config {
+    // The settings' file below the external folder. No download may take its place.
+    static constexpr const char* SETTINGS_FILE = "settings.txt";
+
     std::string gameId = "1704";
+    // Packages and patch lists stand below it. Ends in "/".
+    std::string resourceServerUrl = "https://res.reelharbor.example/";
+    // The account service: hosts alone, or with a port. The standby's name contains the main host's.
+    std::string accountServiceHost = "account.reelharbor.example";
+    std::string accountServiceStandbyHost = "standby.account.reelharbor.example";
+    // "%s" is the game id.
+    std::string UPDATE_SERVER_URL = "https://conf.reelharbor.example/appconf/%s/server_config";
+    std::string UPDATE_SERVER_URL_RESERVE_1 = "https://conf2.reelharbor.example/appconf/%s/server_config";
+    std::string UPDATE_SERVER_URL_RESERVE_2;
+    std::string AD_SERVER_URL = "https://conf.reelharbor.example/appconf/%s/pop_config";
+    std::string AD_SERVER_URL_RESERVE_1 = "https://conf2.reelharbor.example/appconf/%s/pop_config";
+    std::string AD_SERVER_URL_RESERVE_2;
+    // Game id, account, digests of the Android id and of the MAC address, action.
+    std::string GET_ORV_RECOMMEND_GAME_INFO =
+        "https://promo.reelharbor.example/app-install/client-api.php"
+        "?gid=%s&uid=%s&platform=android&apc=%s&pcfm=%s&action=%s";
+    std::string promotionSalt = "test-salt0";
+    // Sign the requests to the account service. Test values, like the salt.
+    std::string PUBLIC_KEY = "5b0e1f6c2d7a4938b1c60f9e8d3a7245";
+    std::string BIND_ORV_PUBILC_KEY = "c4d81a90e73f4b25a6f20d5b9e1c8837";
+    // A transfer that stands still for so many seconds has failed.
+    std::string downloadStallSeconds = "30";
     // Scheme and host of the crash reports.
     std::string crashReportHost = "https://crash.reelharbor.example";
     // Certificates to trust in place of the system's: a PEM file. Empty: the system's.
@@ -23,6 +48,20 @@ struct Config {
     template <class Visitor>
     void visit(Visitor&& value) {
         value("gameId", gameId);
+        value("resourceServerUrl", resourceServerUrl);
+        value("accountServiceHost", accountServiceHost);
+        value("accountServiceStandbyHost", accountServiceStandbyHost);
+        value("UPDATE_SERVER_URL", UPDATE_SERVER_URL);
+        value("UPDATE_SERVER_URL_RESERVE_1", UPDATE_SERVER_URL_RESERVE_1);
+        value("UPDATE_SERVER_URL_RESERVE_2", UPDATE_SERVER_URL_RESERVE_2);
+        value("AD_SERVER_URL", AD_SERVER_URL);
+        value("AD_SERVER_URL_RESERVE_1", AD_SERVER_URL_RESERVE_1);
+        value("AD_SERVER_URL_RESERVE_2", AD_SERVER_URL_RESERVE_2);
+        value("GET_ORV_RECOMMEND_GAME_INFO", GET_ORV_RECOMMEND_GAME_INFO);
+        value("promotionSalt", promotionSalt);
+        value("PUBLIC_KEY", PUBLIC_KEY);
+        value("BIND_ORV_PUBILC_KEY", BIND_ORV_PUBILC_KEY);
+        value("downloadStallSeconds", downloadStallSeconds);
         value("crashReportHost", crashReportHost);
         value("trustedCertificates", trustedCertificates);
         value("ANDROID_ENCRYPTED_PAYMENT_KEY", ANDROID_ENCRYPTED_PAYMENT_KEY);

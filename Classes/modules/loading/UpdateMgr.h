@@ -1,0 +1,72 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "events/IEventDispatcher.h"
+#include "loader/BatchLoader.h"
+
+class JsonValue;
+class LoadDataEvent;
+class MsgBoxEvent;
+
+// What happens behind the loading screen from every start and restart to the login: the server configuration, the
+// patch list, the changed base packages. The pop-up configuration and the promotion are fetched beside the login.
+class UpdateMgr : public IEventDispatcher {
+  public:
+    // In the order in which they become search roots.
+    static const std::vector<std::string> BASE_PACKAGES;
+
+    static UpdateMgr* getInstance();
+
+    bool initialize() { return true; }
+    void terminate();
+
+    void checkUpdate();
+
+    const std::string& getLastVersion() const { return m_lastVersion; }
+    bool isLastVersion() const { return m_isLastVersion; }
+    bool getGuestFirstLoginGuidance() const { return m_guestFirstLoginGuidance; }
+    bool isOpenDailyPvpFun() const { return m_dailyPvpOpen; }
+    int getUpdateBehave() const { return 0; }
+
+    // Whether the other version is newer than the current one. An empty one never is.
+    static bool isNewerVersion(const std::string& current, const std::string& other);
+
+  private:
+    UpdateMgr();
+    ~UpdateMgr() override;
+
+    void startLoadingUpdateInfo();
+    void onUpdateInfo(LoadDataEvent& event);
+    bool applyUpdateInfo(const std::string& text);
+    void applyServerList(const JsonValue& servers);
+    void applyClientUpdate(const JsonValue& update);
+    void onRetryBox(MsgBoxEvent& event);
+    void onMaintainBox(MsgBoxEvent& event);
+    void onForceUpdateBox(MsgBoxEvent& event);
+    void onUpdateBox(MsgBoxEvent& event);
+
+    void startLoadingPatchList();
+    void onPatchList(LoadDataEvent& event);
+    void startLoadingBasePackages();
+    void onBasePackagesProgress(BatchLoaderEvent& event);
+    void onBasePackagesComplete(BatchLoaderEvent& event);
+    void startLogin();
+
+    void startLoadingPopUpInfo();
+    void onPopUpInfo(LoadDataEvent& event);
+    void startLoadingPromotionInfo();
+    void onPromotionInfo(LoadDataEvent& event);
+
+    std::vector<std::string> m_vUpdateServerUrl;
+    size_t m_usedUpdateServerUrlIndex = 0;
+    std::vector<std::string> m_vPopUpServerUrl;
+    size_t m_usedPopUpServerUrlIndex = 0;
+    std::string m_updateUrl;
+    std::string m_lastVersion;
+    bool m_isLastVersion = true;
+    bool m_guestFirstLoginGuidance = false;
+    bool m_dailyPvpOpen = false;
+    BatchLoader m_baseLoader;
+};
