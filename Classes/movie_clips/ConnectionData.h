@@ -1,0 +1,33 @@
+#pragma once
+
+#include <map>
+#include <memory>
+#include <set>
+#include <string>
+
+#include "engine/files/Xml.h"
+#include "movie_clips/AnimationData.h"
+#include "movie_clips/ArmatureData.h"
+
+// The descriptions of all clips that were loaded. Each file is read once, and what it says stays.
+class ConnectionData {
+  public:
+    static ConnectionData* getInstance();
+
+    bool parseAnimationFile(const std::string& path);
+    const ArmatureData* findArmatureData(const std::string& name) const;
+    const AnimationData* findAnimationData(const std::string& name) const;
+    const TextureData* findTextureData(const std::string& name) const;
+    // Only when no clip is left.
+    void removeAll();
+
+  private:
+    bool decodeTextures(const engine::XmlElement& atlas);
+    bool decodeArmatures(const engine::XmlElement& armatures);
+    bool decodeAnimations(const engine::XmlElement& animations);
+
+    std::set<std::string> m_files;
+    std::map<std::string, std::unique_ptr<TextureData>> m_textures;
+    std::map<std::string, std::unique_ptr<ArmatureData>> m_armatures;
+    std::map<std::string, std::unique_ptr<AnimationData>> m_animations;
+};

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "particles/MovieClipParticle.h"
+#include "timeline/ProxyTimeLine.h"
+
+// The curtain between a room and its side game: "play" on the way in, "over" on the way out.
+class CutSceneParticle : public MovieClipParticle {
+  public:
+    static constexpr float DURATION = 0.83f;  // then the curtain is closed, and stays so for a moment
+
+    static engine::RefPtr<CutSceneParticle> create(IWindow* window, const std::string& animation);
+
+    void update(float dt) override;
+
+  private:
+    int m_hold = 0;  // frames
+    float m_totalTime = 0;
+};
+
+// The curtain with its sound, as a step of a sequence.
+class CutSceneATL : public ProxyTimeLine {
+  public:
+    CutSceneATL(IWindow* window, bool entering, const std::string& name);
+
+  protected:
+    void onStart() override;
+    void onInternalStop() override;
+    void onInternalAbort() override;
+
+  private:
+    LivePtr<IWindow> m_window;
+    bool m_entering;
+    engine::RefPtr<CutSceneParticle> m_cutScene;
+    int m_soundId = -1;
+};

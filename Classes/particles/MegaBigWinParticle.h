@@ -1,0 +1,43 @@
+#pragma once
+
+#include "particles/InstanceCounter.h"
+#include "particles/MovieClipParticle.h"
+#include "particles/WinShow.h"
+
+class PanelMaskParticle;
+
+// The greatest of them: fountains from both sides, and the title in wandering light.
+class MegaBigWinShow : public WinShow {
+  public:
+    void play(PanelMaskParticle* panel, float duration, bool flag = false);
+    void stop() override;
+
+  protected:
+    MegaBigWinShow(const WinPictures& pictures) : WinShow(pictures) {}
+    ~MegaBigWinShow() override;
+    bool init() override;
+    void onRemovedFromParent() override;
+
+  private:
+    PanelMaskParticle* getPanel() const;
+    void removeClips();
+
+    engine::RefPtr<MovieClipParticle> m_lights[2];
+    engine::RefPtr<MovieClipParticle> m_title;
+};
+
+class MegaBigWinParticle : public MegaBigWinShow, public InstanceCounter<MegaBigWinParticle> {
+  public:
+    static engine::RefPtr<MegaBigWinParticle> create();
+
+  private:
+    MegaBigWinParticle() : MegaBigWinShow(WinPictures::coins()) {}
+};
+
+class MegaBigWinPointsParticle : public MegaBigWinShow, public InstanceCounter<MegaBigWinPointsParticle> {
+  public:
+    static engine::RefPtr<MegaBigWinPointsParticle> create();
+
+  private:
+    MegaBigWinPointsParticle() : MegaBigWinShow(WinPictures::points()) {}
+};
