@@ -309,7 +309,7 @@ struct MsgHisDailyPvpRankAwardRet : Message<MsgHisDailyPvpRankAwardRet, 1219> {
     void body(auto& wire) { wire(list<uint8_t>(history)); }
 };
 
-// From the server after the login: today's tournament.
+// From the server: today's tournament.
 struct MsgDailyPvpRoomInfo : Message<MsgDailyPvpRoomInfo, 1220> {
     int32_t themeId = 0;
     int16_t unlockLevel = 0;

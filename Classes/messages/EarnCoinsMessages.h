@@ -51,7 +51,7 @@ struct FreeGiftsDefine {
     };
 };
 
-// From the server after the login: the gifts to collect.
+// From the server: the gifts to collect.
 struct MsgCollectGiftsInit : Message<MsgCollectGiftsInit, 1067> {
     std::vector<FreeGiftsDefine::GIFTS_INFO_Tag> gifts;
 
@@ -96,7 +96,7 @@ struct MsgEarnCoinsInit : Message<MsgEarnCoinsInit, 1103> {
     void body(auto& wire) { wire(list<uint8_t>(offers)); }
 };
 
-// From the server after the login: the tasks.
+// From the server: the tasks.
 struct MsgTaskInfo : Message<MsgTaskInfo, 1137> {
     struct TASK_INFO_tag {
         int32_t taskType = 0;

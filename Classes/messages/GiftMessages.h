@@ -55,7 +55,7 @@ struct MsgDailyGiftInitEx : Message<MsgDailyGiftInitEx, 1130> {
     void body(auto& wire) { wire(claimedToday, loginDay, list<uint8_t>(days)); }
 };
 
-// From the server: a reward for coming back through a push notification.
+// From the server: a push reward.
 struct MsgNotifyPushRewardInfo : Message<MsgNotifyPushRewardInfo, 1167> {
     int8_t rewardType = 0;
     int32_t rewardValue = 0;

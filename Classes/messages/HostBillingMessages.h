@@ -19,7 +19,7 @@ struct MsgBillingResponse : Message<MsgBillingResponse, 10016> {
     void body(auto& wire) { wire(resultType, text); }
 };
 
-// To the host's billing when the shop opens: restore purchases.
+// To the host's billing: restore purchases.
 struct MsgRestore : Message<MsgRestore, 10033> {
     void body(auto&) {}
 };

@@ -47,7 +47,7 @@ struct MsgUserLoginOtherPlace : Message<MsgUserLoginOtherPlace, 1006> {
     void body(auto&) {}
 };
 
-// From the server after the login, for the log.
+// From the server, for the log.
 struct MsgServerVersion : Message<MsgServerVersion, 1008> {
     int32_t serverVersion = 0;
 
@@ -112,7 +112,7 @@ struct MsgLog : Message<MsgLog, 1088> {
     void body(auto& wire) { wire(eventType, loginPlatform, step, failedReason, value1, value2); }
 };
 
-// From the server after the login; the day goes on to the host.
+// From the server: the player's login day, which goes on to the host.
 struct MsgNotifyLoginDay : Message<MsgNotifyLoginDay, 1095> {
     int32_t loginDay = 0;
 

@@ -11,7 +11,7 @@ struct MsgChargeNotify : Message<MsgChargeNotify, 1062> {
     void body(auto& wire) { wire(coins, chargeType, gems); }
 };
 
-// From the server after the login: the gift for the first purchase.
+// From the server: the gift for the first purchase.
 struct MsgChargeGiftInit : Message<MsgChargeGiftInit, 1076> {
     struct FIRST_RECHARGE_AWARD_INFO_Tag {
         int32_t itemId = 0;

@@ -2,7 +2,7 @@
 
 #include "net/Message.h"
 
-// From the server on entering a theme and when a token is won.
+// From the server: the tokens that the player has collected for the board.
 struct MsgRewardMetaGameInfo : Message<MsgRewardMetaGameInfo, 1150> {
     int32_t themeId = 0;
     int32_t maxRatio = 0;  // the highest multiple of the board
@@ -63,7 +63,7 @@ struct MsgPlayerMetaGameRet : Message<MsgPlayerMetaGameRet, 1154> {
     void body(auto& wire) { wire(result, pickedDataId, resultValues, list<uint8_t>(cards)); }
 };
 
-// The player pays gems to go on after a bomb.
+// The player resets the board for gems.
 struct MsgResetMetaGame : Message<MsgResetMetaGame, 1155> {
     int32_t themeId = 0;
 

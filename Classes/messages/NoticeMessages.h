@@ -2,7 +2,7 @@
 
 #include "net/Message.h"
 
-// From the server after the login and after a level-up: which features the player may use.
+// From the server after the login and when it changes: which features the player may use.
 struct MsgUnlockInfo : Message<MsgUnlockInfo, 1055> {
     struct UNLOCK_INFO_tag {
         uint8_t featureId = 0;  // 1 automatic spins, 5 the jackpot panel
@@ -23,7 +23,7 @@ struct MsgNotice : Message<MsgNotice, 1056> {
     void body(auto& wire) { wire(string16(text)); }
 };
 
-// From the server after the login: up to how many coins the coin insurance recovers.
+// From the server: up to how many coins the coin insurance recovers.
 struct MsgCoinAutoRecoverInit : Message<MsgCoinAutoRecoverInit, 1097> {
     int32_t curStarLevel = 0;
     int64_t curLimit = 0;
@@ -43,7 +43,7 @@ struct MsgCoinAutoRecoverNotify : Message<MsgCoinAutoRecoverNotify, 1098> {
     void body(auto& wire) { wire(notifyType, autoRecoverCoins, remainCoin, remainSeconds); }
 };
 
-// From the server after the login: the timed events that run or will.
+// From the server: the timed events that run or will.
 struct MsgEventDetailInfo : Message<MsgEventDetailInfo, 1136> {
     struct EVENT_NET_DATA_tag {
         uint8_t eventType = 0;

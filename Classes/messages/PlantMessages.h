@@ -2,7 +2,7 @@
 
 #include "net/Message.h"
 
-// From the server after the login.
+// From the server: the player's plants.
 struct MsgPlantInit : Message<MsgPlantInit, 1043> {
     struct PLANT_INFO_tag {
         int32_t plantId = 0;
@@ -18,7 +18,7 @@ struct MsgPlantInit : Message<MsgPlantInit, 1043> {
     void body(auto& wire) { wire(list<uint8_t>(plants)); }
 };
 
-// From the server when the player gets a plant.
+// From the server: a new plant.
 struct MsgPlantUnlock : Message<MsgPlantUnlock, 1044> {
     int32_t plantId = 0;
     int8_t state = 0;
@@ -28,7 +28,7 @@ struct MsgPlantUnlock : Message<MsgPlantUnlock, 1044> {
     void body(auto& wire) { wire(plantId, state, plantValue, remainSeconds); }
 };
 
-// From the server when a plant grows.
+// From the server when a plant changes.
 struct MsgPlantUpdate : Message<MsgPlantUpdate, 1045> {
     int32_t plantId = 0;
     int8_t state = 0;

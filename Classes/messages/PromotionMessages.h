@@ -7,23 +7,23 @@ struct MsgOpenPushWindow : Message<MsgOpenPushWindow, 1228> {
     void body(auto&) {}
 };
 
-// From the server after the login.
+// From the server: whether the promotion may show itself.
 struct MsgQvaPushInfo : Message<MsgQvaPushInfo, 1229> {
     int8_t pushValue = 0;
-    bool showPush = false;  // the promotion may show itself
+    bool showPush = false;
     uint8_t pushState = 0;
 
     void body(auto& wire) { wire(pushValue, showPush, pushState); }
 };
 
-// From the server after the login: the games whose reward the player has had.
+// From the server: the games whose reward the player has had.
 struct MsgQvaPushAwardInfo : Message<MsgQvaPushAwardInfo, 1230> {
     std::vector<uint8_t> awardEntries;
 
     void body(auto& wire) { wire(list<uint8_t>(awardEntries)); }
 };
 
-// The player has installed one of the games.
+// Claims the reward for one of the games.
 struct MsgGiveQvaPushReward : Message<MsgGiveQvaPushReward, 1231> {
     int32_t entryId = 0;
 

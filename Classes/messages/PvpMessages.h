@@ -164,7 +164,7 @@ struct MsgNewPvpHistoryReturn : Message<MsgNewPvpHistoryReturn, 1125> {
     void body(auto& wire) { wire(list<int32_t>(history)); }
 };
 
-// From the server after the login: the room from which the connection was lost.
+// From the server: the room from which the connection was lost.
 struct MsgDownLinePvpRoom : Message<MsgDownLinePvpRoom, 1126> {
     int32_t roomId = 0;         // 0 for none
     int32_t remainSeconds = 0;  // to go back in

@@ -57,7 +57,7 @@ struct MsgPlayerInfoResponse : Message<MsgPlayerInfoResponse, 1041> {
     }
 };
 
-// From the server after the login and after a level-up: what the level information shows.
+// From the server after the login: what the level information shows.
 struct MsgRewardBetInfo : Message<MsgRewardBetInfo, 1063> {
     int64_t maxBet = 0;
     int64_t specialBonus = 0;
@@ -100,7 +100,7 @@ struct MsgLevelupRewardInfo : Message<MsgLevelupRewardInfo, 1092> {
     void body(auto& wire) { wire(award1, award2, award3, unlockThemeId, list<uint8_t>(items)); }
 };
 
-// From the server when the player has bought something for the first time.
+// From the server: the player has bought something.
 struct MsgNotifyRechargePlayer : Message<MsgNotifyRechargePlayer, 1148> {
     void body(auto&) {}
 };

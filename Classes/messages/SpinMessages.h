@@ -89,7 +89,7 @@ struct MsgItemSpeciIconInfo : Message<MsgItemSpeciIconInfo, 1147> {
     void body(auto& wire) { wire(row, column, replacementCell, secondCell); }
 };
 
-// From the server when free spins begin.
+// From the server, for free spins.
 struct MsgFreeSpinStatus : Message<MsgFreeSpinStatus, 1233> {
     int8_t statusValue = 0;
     int8_t bigWinMultiple = 0;

@@ -90,7 +90,7 @@ struct MsgLevelUpUpdateBetInfo : Message<MsgLevelUpUpdateBetInfo, 1024> {
     void body(auto& wire) { wire(list<uint8_t>(bets)); }
 };
 
-// From the server when the player has entered a theme for the first time.
+// From the server when the player has entered a theme.
 struct MsgThemeEnterInfoUpdate : Message<MsgThemeEnterInfoUpdate, 1064> {
     int32_t themeId = 0;
     int8_t enterState = 0;

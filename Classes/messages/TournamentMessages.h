@@ -90,7 +90,7 @@ struct MsgTournamentsListAck : Message<MsgTournamentsListAck, 1279> {
     void body(auto& wire) { wire(listValue, mapList<uint8_t>(tournaments, &SINGLE_TOURNAMENTS_INFO_tag::roundId)); }
 };
 
-// Answers RT_LIST and RT_ROUND; also from the server when rounds change.
+// Answers RT_ROUND, and follows MsgTournamentsListAck.
 struct MsgTournamentsUpdateRoundInfo : Message<MsgTournamentsUpdateRoundInfo, 1280> {
     struct TOURNAMENTS_UPDATE_ROUND_INFO_tag {
         int64_t roundId = 0;

@@ -60,7 +60,7 @@ struct MsgSpeciThemeSpinRet : Message<MsgSpeciThemeSpinRet, 1237> {
     }
 };
 
-// From the server on entering the theme: whether the Vuvu Vuru bonus game is open.
+// From the server: whether the Vuvu Vuru bonus game is open.
 struct MsgSpeciThemeBounsInfo : Message<MsgSpeciThemeBounsInfo, 1238> {
     enum FORTKNOX_LOCK_STATE : int32_t { LS_NOT_OPEN = 0, LS_OPEN = 1, LS_LOCKED = 2 };  // gems open a locked one
 
@@ -269,7 +269,7 @@ struct MsgEnterSpeciThemeReel : Message<MsgEnterSpeciThemeReel, 1254> {
     void body(auto& wire) { wire(reelIndex, stripFlag, list<int16_t>(strip)); }
 };
 
-// On entering the theme and with a spin: what the changing icon turns into on each reel.
+// On entering the theme: what the changing icon turns into on each reel.
 struct MsgEnterSpeciThemeSelectiveReel : Message<MsgEnterSpeciThemeSelectiveReel, 1255> {
     std::array<std::string, 5> replaceCodes;
 
