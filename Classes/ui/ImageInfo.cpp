@@ -1,5 +1,7 @@
 #include "ui/ImageInfo.h"
 
+#include <utility>
+
 #include "engine/graphics/TextureCache.h"
 #include "platform/LogUtil.h"
 
@@ -25,8 +27,8 @@ engine::Texture* ImageInfo::getTexture() {
 void ImageInfo::reset() {
     m_using = false;
     if (!m_texture) return;
-    engine::Texture* texture = m_texture.get();
-    m_texture = nullptr;
-    if (texture->getRetainCount() == 1) engine::TextureCache::getInstance().remove(texture);
+    const auto texture = std::exchange(m_texture, nullptr);
+    // Held by nobody else but the cache.
+    if (texture->getRetainCount() == 2) engine::TextureCache::getInstance().remove(texture.get());
     LogUtil::getInstance()->info("free the texture %s", m_path.c_str());
 }

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "tests/support/UiFixture.h"
+#include "ui/UiResMgr.h"
 
 using testing::ElementsAre;
 
@@ -138,9 +139,17 @@ TEST_P(ScreenShape, HangsFromTheTopEdge) {
     EXPECT_EQ(system->convertTouchPos({0, 0}), shape.bottomLeft);
     EXPECT_EQ(fixture.screen->getSize(), (Size{1280, shape.bottomLeft.y}));
 
-    auto* square = new Panel(fixture.screen.get());
-    square->setBgStyle("t_orange");
     EXPECT_EQ(system->getDesignScreenSize(), (Size{1280, 720}));
+    UiResMgr::getInstance()->parseColorStyleFromXml(
+        R"(<Styles><ColorStyle id="t_red"><normal value="0xFF0000"/></ColorStyle></Styles>)");
+    auto* square = new Panel(fixture.screen.get());
+    square->setSize(10, 10);
+    square->setBgStyle("t_red");
+    const auto image = UiFixture::draw();
+    GraphicsFixture::expectColor(image, 0, shape.height - 1, {255, 0, 0});
+    GraphicsFixture::expectColor(image, 14, shape.height - 14, {255, 0, 0});
+    GraphicsFixture::expectColor(image, 20, shape.height - 20, {0, 0, 0});
+
     Box box;
     system->showModalWindow(&box);
     EXPECT_EQ(box.getPosition(), (Point{540, (shape.bottomLeft.y - 100) / 2}));

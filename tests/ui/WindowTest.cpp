@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "engine/input/Dialogs.h"
 #include "engine/scene/Node.h"
 #include "tests/support/UiFixture.h"
 #include "ui/controls/Button.h"
@@ -44,6 +45,12 @@ TEST_F(Windows, AChildHasOneParentAndOnePlace) {
     EXPECT_EQ(child->getParent(), second);
     EXPECT_EQ(screen->findChildById("child"), nullptr);
     EXPECT_EQ(second->findChildById("child"), child);
+    std::string shown;
+    engine::Dialogs::getInstance().setPresenter(
+        {.showMessage = [&](const std::string& title, const std::string&) { shown = title; }, .showTextInput = {}});
+    EXPECT_EQ(screen->findChildById("child", true), nullptr);
+    EXPECT_EQ(shown, "Assert error");
+    engine::Dialogs::getInstance().setPresenter({});
 
     auto* before = new Panel;
     EXPECT_TRUE(second->addChild(before, 0));
