@@ -19,6 +19,24 @@
 // there.
 class IEventDispatcher {
   public:
+    // A member function without its types, and the one function that still knows them.
+    struct EventMethod {
+        using Method = std::array<std::intptr_t, 2>;  // a member pointer's bits
+        using Call = void (*)(IEventDispatcher*, Method, IEvent&);
+        Method method{};
+        Call call = nullptr;
+
+        template <class Owner, class Event>
+        static EventMethod of(void (Owner::*typed)(Event&)) {
+            static_assert(std::is_base_of_v<IEventDispatcher, Owner> && std::is_base_of_v<IEvent, Event>);
+            return {std::bit_cast<Method>(typed), [](IEventDispatcher* listener, Method method, IEvent& event) {
+                        auto back = std::bit_cast<void (Owner::*)(Event&)>(method);
+                        (static_cast<Owner*>(listener)->*back)(static_cast<Event&>(event));
+                    }};
+        }
+        bool operator==(const EventMethod& other) const { return method == other.method && call == other.call; }
+    };
+
     IEventDispatcher() = default;
     IEventDispatcher(const IEventDispatcher&) = delete;
     IEventDispatcher& operator=(const IEventDispatcher&) = delete;
@@ -62,24 +80,6 @@ class IEventDispatcher {
     const LifeToken& lifeToken() const;
 
   private:
-    // A member function without its types, and the one function that still knows them.
-    struct EventMethod {
-        using Method = std::array<std::intptr_t, 2>;  // a member pointer's bits
-        using Call = void (*)(IEventDispatcher*, Method, IEvent&);
-        Method method{};
-        Call call = nullptr;
-
-        template <class Owner, class Event>
-        static EventMethod of(void (Owner::*typed)(Event&)) {
-            static_assert(std::is_base_of_v<IEventDispatcher, Owner> && std::is_base_of_v<IEvent, Event>);
-            return {std::bit_cast<Method>(typed), [](IEventDispatcher* listener, Method method, IEvent& event) {
-                        auto back = std::bit_cast<void (Owner::*)(Event&)>(method);
-                        (static_cast<Owner*>(listener)->*back)(static_cast<Event&>(event));
-                    }};
-        }
-        bool operator==(const EventMethod& other) const { return method == other.method && call == other.call; }
-    };
-
     struct EVENT_HANDLER_tag {
         IEventDispatcher* listener = nullptr;  // null for a script function
         EventMethod method;
