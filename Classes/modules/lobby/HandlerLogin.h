@@ -1,31 +1,82 @@
 #pragma once
 
+#include <vector>
+
 #include "net/IMsgHandler.h"
+#include "utils/PlatformUtil.h"
 
-class HandlerLoginEvent : public IEvent {
-  public:
-    inline static const std::string CONNECTION_STATUS_UPDATE = "CONNECTION_STATUS_UPDATE";
-
+struct HandlerLoginEvent : IEvent {
     using IEvent::IEvent;
+    inline static const std::string CONNECTION_STATUS_UPDATE = "CONNECTION_STATUS_UPDATE";  // without data
+    inline static const std::string PLATFORM_LOGIN_SUCCESS = "PLATFORM_LOGIN_SUCCESS";
+    inline static const std::string PLATFORM_LOGIN_FAILED = "PLATFORM_LOGIN_FAILED";
+
+    LOGIN_PLATFORM platform = LOGIN_PLATFORM_UNKNOWN;
+    int result = 0;  // HandlerPlatformLoginEvent::RESULT
+    int64_t orvId = 0;
+    std::string accessToken;
+    std::string name;
+    std::string picUrl;
+    std::string errorText;
 };
 
-// Takes the player from the loading screen to the lobby, and answers for the connection while he plays.
+// Takes the player from the loading screen to the lobby (device identifiers, platform login, login server, game server,
+// role, theme list), and answers for the connection while he plays.
 class HandlerLogin : public IMsgHandler {
   public:
-    enum LOGIN_STATE { LS_IDLE = 0, LS_CONNECTED_TO_GAME_SERVER = 9 };
+    enum LOGIN_STATE {
+        LS_IDLE = 0,  // or the connection is lost
+        LS_CONNECT_FAILED = 1,
+        LS_PLATFORM_LOGIN = 3,
+        LS_PLATFORM_LOGIN_SUCCESS = 4,
+        LS_PLATFORM_LOGIN_FAILED = 5,
+        LS_CONNECTING_LOGIN_SERVER = 6,
+        LS_CONNECTED_TO_LOGIN_SERVER = 7,
+        LS_CONNECTING_GAME_SERVER = 8,
+        LS_CONNECTED_TO_GAME_SERVER = 9,  // the heartbeat runs
+        LS_RECEIVED_ROLE = 11,
+        LS_RECEIVED_THEME_LIST = 13,
+    };
+    struct SERVER_INFO_tag {
+        bool isOpen = false;
+        std::string host = "0.0.0.0";
+        uint16_t port = 0;
+    };
 
     static HandlerLogin* getInstance();
-
-    bool initialize() override { return true; }
+    bool initialize() override;
     void terminate() override {}
-    bool reset() override { return true; }
+    bool reset() override;
 
-    LOGIN_STATE getLoginState() const { return m_state; }
-    void setLoginState(LOGIN_STATE state) { m_state = state; }
-
+    // The platform login begins when the host has collected the device's identifiers. With clearCache a login that was
+    // kept doesn't count.
+    bool requestPlatformLogin(LOGIN_PLATFORM platform, bool clearCache);
+    void requestCollectDeviceInfo();
+    void requestOrvRegister();
+    bool startLogin(const std::string& host, uint16_t port, int64_t orvId, const std::string& accessToken);
     // The connection is of no more use. Forced: it was found dead and closed from here.
     void onConnectionBreak(bool forced);
 
+    void clearServerList();
+    bool addServerInfo(bool isOpen, const std::string& hostAndPort);
+    void randomServerList();
+    const SERVER_INFO_tag& getCurrServerInfo() const;
+    bool nextLoginServerAddrIndex();
+    void resetLoginServerAddrIndex();
+
+    LOGIN_STATE getLoginState() const { return m_loginState; }
+    void setLoginState(LOGIN_STATE state);
+    LOGIN_STATE getLastLoginState() const { return m_lastLoginState; }
+    LOGIN_PLATFORM getLastRequestPlatform() const { return m_loginPlatform; }
+    bool isGustPlatform() const { return m_loginPlatform == LOGIN_PLATFORM_GUEST; }
+    bool needtarupBind() const { return m_needStartupBind; }
+    void setNeedStartupBind(bool need) { m_needStartupBind = need; }
+
   private:
-    LOGIN_STATE m_state = LS_IDLE;
+    LOGIN_STATE m_loginState = LS_IDLE;
+    LOGIN_STATE m_lastLoginState = LS_IDLE;
+    LOGIN_PLATFORM m_loginPlatform = LOGIN_PLATFORM_UNKNOWN;
+    bool m_needStartupBind = false;
+    std::vector<SERVER_INFO_tag> m_servers;
+    size_t m_serverIndex = 0;
 };

@@ -5,7 +5,7 @@
 #include "net/IMsgHandler.h"
 #include "utils/TimerDispatcher.h"
 
-class HandlerLoginEvent;
+struct HandlerLoginEvent;
 struct MsgPong;
 struct MsgServerTime;
 struct MsgSyncServerTime;

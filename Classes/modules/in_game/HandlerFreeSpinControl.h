@@ -1,0 +1,36 @@
+#pragma once
+
+#include "net/IMsgHandler.h"
+
+struct FreeSpinControlEvent : IEvent {
+    inline static const std::string FREESPIN_STATE_SPINBAR_SCROLL_COINS = "FREESPIN_STATE_MINIGAME_REWARD";
+    explicit FreeSpinControlEvent(int64_t coins) : IEvent(FREESPIN_STATE_SPINBAR_SCROLL_COINS), coins(coins) {}
+    int64_t coins;  // just added to the total
+};
+
+// Whether the spin being played is a free one, and what the free spins have won so far.
+class HandlerFreeSpinControl : public IMsgHandler {
+  public:
+    static HandlerFreeSpinControl* getInstance();
+    bool initialize() override;
+    void terminate() override {}
+    bool reset() override;
+
+    bool isFreeSpining() const { return !m_notFreeSpinning; }
+    void initFreeSpinState(int freeCount);    // on entering a theme
+    void updateFreeSpinState(int freeCount);  // the spin that used up the last one still counts as free
+    void resetFreeSpinState();
+
+    void addFreeSpinCoins(int64_t coins);
+    int64_t getFreeSpinTotalCoins() const { return m_totalCoins; }
+    int64_t getFreeSpinAddCoinsBase() const { return m_addCoinsBase; }  // the total before the last addition
+    int getBigwinMultiple() const { return m_bigWinMultiple; }
+    void setResultDisplayCoins();  // credits the total to the player
+
+  private:
+    bool m_notFreeSpinning = true;
+    int m_freeCount = 0;
+    int64_t m_totalCoins = 0;
+    int64_t m_addCoinsBase = 0;
+    int m_bigWinMultiple = 0;
+};

@@ -1,0 +1,70 @@
+#pragma once
+
+#include <map>
+
+#include "events/EventCallback.h"
+#include "net/IMsgHandler.h"
+#include "utils/PlatformUtil.h"
+
+// What is known of another player.
+struct OTHER_USER_INFO_tag {
+    enum STATE : uint32_t { COMPLETE = 2, NEEDS_GAME_DATA = 4, NEEDS_NAME_AND_PICTURE = 8 };
+
+    int64_t platformUserId = 0;
+    std::string name;
+    std::string picUrl;
+    int64_t orvId = 0;
+    uint32_t level = 0;
+    int64_t coins = 0;
+    uint16_t rank = 0;  // in a ranking
+    int64_t exp = 0;    // in a ranking
+    uint32_t state = 0;
+};
+
+struct HandlerOtherUserInfoEvent : IEvent {
+    inline static const std::string GET_USER_INFO_RETURN = "GET_USER_INFO_RETURN";
+    enum RESULT { ANSWERED = 0, FAILED = 1, NO_GAME_ACCOUNT = 2, UNKNOWN_PLAYER = 3, REQUEST_FAILED = 4 };
+    HandlerOtherUserInfoEvent() : IEvent(GET_USER_INFO_RETURN) {}
+
+    int64_t orvId = 0;
+    int64_t platformUserId = 0;
+    int result = FAILED;
+};
+
+// Names, pictures and levels of other players, fetched when somebody asks.
+class HandlerOtherUserInfo : public IMsgHandler {
+  public:
+    enum DATA_KIND { ALL_DATA = 0, NAME_AND_PICTURE = 1, GAME_DATA = 2 };
+
+    static HandlerOtherUserInfo* getInstance();
+    bool initialize() override;
+    void terminate() override {}
+    bool reset() override;  // what was learned stays
+
+    // The listener gets a HandlerOtherUserInfoEvent, at once when the player is known.
+    template <class Listener, class Owner, class Event>
+    void getUserInfoFromOrvId(int64_t orvId, Listener* listener, void (Owner::*method)(Event&), int dataKind) {
+        if (listener && method) getUserInfoFromOrvId(orvId, EventCallback(listener, method), dataKind);
+    }
+    // The same for a friend on a platform, whose name and picture the platform has told.
+    template <class Listener, class Owner, class Event>
+    void getUserInfoFromPlatformId(int64_t platformUserId, Listener* listener, void (Owner::*method)(Event&),
+                                   LOGIN_PLATFORM platform, const std::string& name, const std::string& picUrl) {
+        if (!listener || !method) return;
+        getUserInfoFromPlatformId(platformUserId, EventCallback(listener, method), platform, name, picUrl);
+    }
+
+    const OTHER_USER_INFO_tag* getOtherUserInfo(int64_t orvId) const;  // null when nobody asked yet
+    bool checkDataState(uint32_t have, uint32_t want) const { return (have & want) == want; }
+    bool isOwnGameDBData(int64_t orvId) const;
+    bool isOwnPlatformData(int64_t orvId) const;
+    bool otherUserInfoIsFull(int64_t orvId) const;
+    LOGIN_PLATFORM getUserPlatformType(int64_t platformUserId) const;
+
+  private:
+    void getUserInfoFromOrvId(int64_t orvId, EventCallback callback, int dataKind);
+    void getUserInfoFromPlatformId(int64_t platformUserId, EventCallback callback, LOGIN_PLATFORM platform,
+                                   const std::string& name, const std::string& picUrl);
+
+    std::map<int64_t, OTHER_USER_INFO_tag> m_users;  // by account id
+};

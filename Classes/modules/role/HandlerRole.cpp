@@ -1,0 +1,109 @@
+#include "modules/role/HandlerRole.h"
+
+#include "modules/in_game/HandlerFreeSpinControl.h"
+#include "modules/lobby/HandlerLogin.h"
+#include "utils/OnlyOne.h"
+
+HandlerRole* HandlerRole::getInstance() { return onlyOne<HandlerRole>(); }
+
+bool HandlerRole::initialize() {
+    subscribe(&HandlerRole::onInitRoleInfo);
+    subscribe(&HandlerRole::onUpdateRoleInfo);
+    subscribe(&HandlerRole::onUpdateRoleLevelInfo);
+    subscribe(&HandlerRole::onRewardBetInfo);
+    subscribe(&HandlerRole::onGameRewardNotify);
+    subscribe(&HandlerRole::onNotifyRechargePlayer);
+    HandlerLogin::getInstance()->registerEvent(HandlerLoginEvent::PLATFORM_LOGIN_SUCCESS, this,
+                                               &HandlerRole::onPlatformLoginSuccess);
+    return true;
+}
+
+bool HandlerRole::reset() {
+    m_level = 0;
+    m_cash = 0;
+    m_coins = m_addCoinsForDisplay = 0;
+    m_expInfo = {};
+    m_isRechargePlayer = false;
+    raise(HandlerRoleEvent::RESET_ROLEINFO);
+    return true;
+}
+
+const HandlerRole::GameRewards* HandlerRole::getGameRewardFromType(int rewardType) const {
+    auto found = m_gameRewards.find(rewardType);
+    return found == m_gameRewards.end() ? nullptr : &found->second;
+}
+
+void HandlerRole::initRoleInfo(const std::string& name, const std::string& picUrl) {
+    m_name = name;
+    m_picUrl = picUrl;
+    raise(HandlerRoleEvent::ROLE_INITIALIZED);
+}
+
+void HandlerRole::setAddCoinsForDisplay(int64_t coins) {
+    m_coins += coins;
+    m_addCoinsForDisplay = coins;
+    notifyCoinsUpdate();
+}
+
+void HandlerRole::decAddCoinsForDisplay(int64_t coins) {
+    m_addCoinsForDisplay = std::max<int64_t>(m_addCoinsForDisplay - coins, 0);
+}
+
+void HandlerRole::notifyCoinsUpdate() { raise(HandlerRoleEvent::ROLE_INFO_COINS_UPDATE); }
+
+void HandlerRole::onPlatformLoginSuccess(HandlerLoginEvent& event) {
+    m_orvId = event.orvId;
+    m_name = event.name;
+    m_picUrl = event.picUrl;
+    m_accessToken = event.accessToken;
+}
+
+void HandlerRole::onInitRoleInfo(const MsgInitPlayerInfo& message) {
+    m_userId = message.userId;
+    m_orvId = message.orvId;
+    m_coins = message.coins;
+    m_cash = message.gems;
+    m_level = message.level;
+    m_flags = message.flags;
+    m_expInfo = {.exp = message.exp, .maxExp = message.maxExp, .preMaxExp = message.preMaxExp};
+    raise(HandlerRoleEvent::ROLE_INITIALIZED);
+    raise(HandlerRoleEvent::ROLE_INFO_UPDATE);
+}
+
+void HandlerRole::onUpdateRoleInfo(const MsgUpdatePlayerInfo& message) {
+    // The wins of free spins are credited when the last one is played.
+    if (!HandlerFreeSpinControl::getInstance()->isFreeSpining()) m_coins = message.coins;
+    m_cash = message.gems;
+    raise(HandlerRoleEvent::ROLE_INFO_UPDATE);
+}
+
+void HandlerRole::onUpdateRoleLevelInfo(const MsgNotifyPlayerLevelup& message) {
+    bool levelChanged = m_level != message.level;
+    bool expChanged = m_expInfo.exp != message.exp;
+    m_level = message.level;
+    m_expInfo = {.exp = message.exp,
+                 .maxExp = message.maxExp,
+                 .preMaxExp = message.preMaxExp,
+                 .addExp = message.addExp + message.buffAddExp,
+                 .baseAddExp = message.addExp,
+                 .buffAddExp = message.buffAddExp,
+                 .updateCount = m_expInfo.updateCount + 1};
+    if (levelChanged) raise(HandlerRoleEvent::ROLE_INFO_LEVEL_UPDATED);
+    if (expChanged) raise(HandlerRoleEvent::ROLE_INFO_EXP_UPDATE);
+}
+
+void HandlerRole::onRewardBetInfo(const MsgRewardBetInfo& message) {
+    m_levelInfo = {message.maxBet, message.specialBonus, message.megaBonusUpto, message.levelupReward};
+    raise(HandlerRoleEvent::UPDATE_ROLE_LEVEL_INFO);
+}
+
+void HandlerRole::onGameRewardNotify(const MsgGameRewardNotify& message) {
+    m_gameRewards[message.rewardType] = message.rewards;
+}
+
+void HandlerRole::onNotifyRechargePlayer(const MsgNotifyRechargePlayer&) {
+    m_isRechargePlayer = true;
+    raise(HandlerRoleEvent::NOTIFY_PLAYER_RECHARGE);
+}
+
+void HandlerRole::raise(const std::string& eventId) { dispatchEvent(HandlerRoleEvent(eventId)); }
