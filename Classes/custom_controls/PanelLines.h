@@ -1,0 +1,26 @@
+#pragma once
+
+#include "ui/IWindow.h"
+
+class Button;
+
+class PanelLinesEvent : public IEvent {
+  public:
+    inline static const std::string LINE_SELECTED = "LINE_SELECTED";
+
+    explicit PanelLinesEvent(int lineIndex) : IEvent(LINE_SELECTED), m_lineIndex(lineIndex) {}
+    int getLineIndex() const { return m_lineIndex; }
+
+  private:
+    int m_lineIndex;
+};
+
+// The numbered buttons at one end of the pay lines.
+class PanelLines : public Panel {
+  public:
+    using Panel::Panel;
+
+    void reset(int themeId, int lineCount, bool isLeft, float scale);
+    Button* getButton(int line);
+    void animateButton(int line);
+};

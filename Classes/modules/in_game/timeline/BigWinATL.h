@@ -1,0 +1,49 @@
+#pragma once
+
+#include "particles/BigWinParticle.h"
+#include "particles/MegaBigWinParticle.h"
+#include "particles/SuperBigWinParticle.h"
+#include "timeline/TimeLine.h"
+
+// A big win: up to three shows, one greater than the other, and the number that counts up over them.
+class BigWinATL : public TimeLine {
+  public:
+    struct INFO_tag {
+        bool isBigWin = false;
+        bool hasCoins = false;
+        bool isJackpot = false;
+        float bigDuration = 0;  // 0: no such show
+        float superDuration = 0;
+        float megaDuration = 0;
+        float totalDuration = 0;
+        int64_t coins = 0;
+        IWindow* textLayer = nullptr;
+        PanelMaskParticle* superLayer = nullptr;
+        PanelMaskParticle* megaLayer = nullptr;
+        IWindow* bigLayer = nullptr;
+        IWindow* scene = nullptr;  // it shakes
+        // Of coins or points, made by the game loop and played again and again.
+        engine::RefPtr<BigWinShow> bigWin;
+        engine::RefPtr<SuperBigWinShow> superBigWin;
+        engine::RefPtr<MegaBigWinShow> megaBigWin;
+    };
+
+    static BigWinATL* createATL(const INFO_tag& info, const std::string& name);  // null when it is no big win
+    BigWinATL(const INFO_tag& info, const std::string& name);
+
+    float getNumIncDuration() const { return m_numIncDuration; }  // of the counting
+
+    virtual void createSubTimeLines();
+    virtual void onBigWinATLStart(TimeLineEvent& event);
+
+  protected:
+    INFO_tag m_info;
+    float m_numIncDuration = 0;
+};
+
+// The same for points: only the shows differ.
+class BigWinPointsATL : public BigWinATL {
+  public:
+    using BigWinATL::BigWinATL;
+    static BigWinPointsATL* createATL(const INFO_tag& info, const std::string& name);
+};

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "timeline/TimeLine.h"
+
+class IWindow;
+class Label;
+
+// Counts the win up, on the spin bar and on the room's win tip.
+class ScrollWinNumATL : public TimeLine {
+  public:
+    struct INFO_tag {
+        bool useWinTip = false;
+        bool enabled = true;
+        Label* winTipLabel = nullptr;
+        Label* winLabel = nullptr;
+        IWindow* winTitle = nullptr;
+        IWindow* winTipPanel = nullptr;
+        int64_t coins = 0;
+        int64_t base = 0;  // shown on the spin bar on top of the coins
+        float duration = 0;
+        float hideDelay = 0;  // of the win tip
+        int mode = 2;         // of CoinsUtil::formatMoney
+    };
+
+    static ScrollWinNumATL* createATL(const INFO_tag& info, const std::string& name);
+    ScrollWinNumATL(const INFO_tag& info, const std::string& name);
+};

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <vector>
+
+#include "particles/LineLinkerParticle.h"
+#include "timeline/TimeLine.h"
+
+class IWindow;
+
+// Draws winning pay lines, or takes them away.
+class WinLineATL : public TimeLine {
+  public:
+    struct INFO_tag {
+        std::vector<int> lines;  // line indexes
+        int maxLines = 0;        // of the room: it says where they are drawn
+        bool show = false;
+        bool playParticle = false;
+        IWindow* outlineLayer = nullptr;
+        int line = 0;            // of one timeline; set for each
+        bool playSound = false;  // with the first line
+        bool removeAtEnd = false;
+    };
+
+    // One timeline for all the lines; null when there are none.
+    static TimeLine* createATL(const INFO_tag& info, const std::string& name);
+    WinLineATL(const INFO_tag& info, const std::string& name);
+
+    // The ribbon of a line, made once and kept, on that layer from now on.
+    static LineLinkerParticle* getLineLinker(int line, int maxLines, IWindow* outlineLayer);
+};
+
+// Sparks run around the reels.
+class OutlineATL : public TimeLine {
+  public:
+    struct INFO_tag {
+        bool enabled = false;
+        IWindow* outlineLayer = nullptr;
+        bool playSound = false;
+    };
+
+    static OutlineATL* createATL(const INFO_tag& info, const std::string& name);
+    OutlineATL(const INFO_tag& info, const std::string& name);
+};

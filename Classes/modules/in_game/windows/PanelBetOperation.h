@@ -1,0 +1,8 @@
+#pragma once
+
+#include "ui/IWindow.h"
+
+class PanelBetOperation : public Panel {
+  public:
+    using Panel::Panel;
+};

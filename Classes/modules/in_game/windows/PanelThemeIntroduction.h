@@ -1,0 +1,31 @@
+#pragma once
+
+#include "ui/IWindow.h"
+
+class Button;
+class Picture;
+
+class PanelThemeIntroductionEvent : public IEvent {
+  public:
+    inline static const std::string THEME_INTRO_OPEN = "THEME_INTRO_OPEN";
+    inline static const std::string THEME_INTRO_CLOSE = "THEME_INTRO_CLOSE";
+    using IEvent::IEvent;
+};
+
+// Slides down over the room and says what is special about its theme.
+class PanelThemeIntroduction : public Panel {
+  public:
+    using Panel::Panel;
+    bool postAttachedFromXml() override;
+
+    // Just under `below` when that is a child of the parent, else on top.
+    void open(IWindow* parent, const Point& screenPosition, IWindow* below);
+    void close(bool animated);  // it leaves its parent, and is not destroyed
+
+  private:
+    Panel* m_PanelContent = nullptr;
+    Picture* m_PicBg = nullptr;
+    Button* m_BtnOk = nullptr;
+    Point m_shownPosition;
+    Point m_hiddenPosition;
+};

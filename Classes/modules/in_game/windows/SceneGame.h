@@ -1,0 +1,13 @@
+#pragma once
+
+#include "ui/IScreen.h"
+
+// The screen of the standard slot rooms.
+class SceneGame : public IScreen {
+  public:
+    bool initialize() override;
+    void terminate() override {}
+    void onEnterScreen() override;
+    void onExitScreen() override;
+    bool onKeyPressed(int key) override;
+};
