@@ -1,0 +1,22 @@
+#pragma once
+
+#include <cstdint>
+#include <set>
+#include <string>
+
+// What the server keeps of a player. Coins are in hundredths.
+struct Account {
+    int64_t orvId = 0;   // the account service's number
+    int64_t userId = 0;  // the game's own
+    std::string ticket;  // from the login server, good for one login to the game server
+    std::string name;
+
+    int64_t coins = 5'000'000;
+    int32_t gems = 100;
+    int64_t exp = 0;
+    int32_t level = 1;
+
+    int32_t themeId = 0;  // where the player is; 0 the lobby
+    int32_t lastThemeId = 0;
+    std::set<int32_t> enteredThemes;
+};

@@ -1,0 +1,68 @@
+// The login server names the game server and hangs up; the game server lets in whoever brings its ticket.
+#include "messages/LoginMessages.h"
+#include "messages/RoleMessages.h"
+#include "server/SampleServer.h"
+#include "server/Subsystems.h"
+
+namespace {
+
+constexpr int32_t ACCOUNT_CHECK_FAILED = 6;
+constexpr int64_t EXP_OF_A_LEVEL = 100'000;
+
+// The order counts: the lobby builds its list when the theme list comes, with the extras it has by then.
+constexpr void (*GREETINGS[])(Player&) = {
+    greetWithTime, greetWithThemeExtras, greetWithRole, greetWithThemeList, greetWithDate,
+};
+
+std::string makeTicket() {
+    std::random_device random;
+    std::string ticket(24, ' ');
+    for (char& letter : ticket) letter = static_cast<char>('a' + random() % 26);
+    return ticket;
+}
+
+}  // namespace
+
+void addLogin(SampleServer& server) {
+    server.answer<MsgClientLoginToL>([&server](Connection& client, MsgClientLoginToL& login) {
+        Account& account = server.accountOf(login.orvId);
+        account.ticket = makeTicket();
+        MsgLoginServerValidate answer;
+        answer.serverIp = "127.0.0.1";
+        answer.serverPort = server.getGamePort();
+        answer.checkoutText = account.ticket;
+        answer.userId = account.userId;
+        client.send(answer);
+        client.close();
+    });
+
+    server.answer<MsgClientLoginToG>([&server](Connection& client, MsgClientLoginToG& login) {
+        Account* account = server.findUser(login.userId);
+        if (!account || account->ticket.empty() || account->ticket != login.checkoutText) {
+            MsgGameServerLoginResp refusal;
+            refusal.result = ACCOUNT_CHECK_FAILED;
+            client.send(refusal);
+            return;
+        }
+        account->ticket.clear();
+        account->name = login.roleName;
+        account->themeId = 0;
+        client.userId = account->userId;
+        Player player{*account, client};
+        for (const auto greet : GREETINGS) greet(player);
+    });
+}
+
+void greetWithRole(Player& player) {
+    const Account& account = player.account;
+    MsgInitPlayerInfo role;
+    role.userId = account.userId;
+    role.orvId = account.orvId;
+    role.coins = account.coins;
+    role.gems = account.gems;
+    role.exp = account.exp;
+    role.preMaxExp = (account.level - 1) * EXP_OF_A_LEVEL;
+    role.maxExp = account.level * EXP_OF_A_LEVEL;
+    role.level = account.level;
+    player.send(std::move(role));
+}
