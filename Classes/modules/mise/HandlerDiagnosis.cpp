@@ -6,6 +6,7 @@
 #include "messages/HeartbeatMessages.h"
 #include "modules/lobby/HandlerLogin.h"
 #include "net/IMsgMgr.h"
+#include "utils/OnlyOne.h"
 #include "utils/TimeUtil.h"
 
 namespace {
@@ -17,10 +18,7 @@ constexpr int64_t SECOND = 1000000;
 
 }  // namespace
 
-HandlerDiagnosis* HandlerDiagnosis::getInstance() {
-    static auto* instance = new HandlerDiagnosis;
-    return instance;
-}
+HandlerDiagnosis* HandlerDiagnosis::getInstance() { return onlyOne<HandlerDiagnosis>(); }
 
 bool HandlerDiagnosis::initialize() {
     HandlerLogin::getInstance()->registerEvent(HandlerLoginEvent::CONNECTION_STATUS_UPDATE, this,
