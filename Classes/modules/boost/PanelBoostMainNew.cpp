@@ -1,0 +1,11 @@
+#include "modules/boost/PanelBoostMainNew.h"
+
+PanelBoostMainNew::PanelBoostMainNew(IWindow* parent) : Panel(parent) { m_pInstance = this; }
+
+PanelBoostMainNew::~PanelBoostMainNew() {
+    if (m_pInstance == this) m_pInstance = nullptr;
+}
+
+int PanelBoostMainNew::getNumSpinAssItemsBeingUsed(int itemId) const {
+    return m_isSpinning && itemId == m_selectedItem ? m_consumedCount : 0;
+}

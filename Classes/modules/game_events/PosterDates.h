@@ -1,0 +1,13 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+// Posters are shown between two dates of the server. A date is a number here: 2024-05-17 08:30:00 is 20240517083000.
+struct PosterDates {
+    int64_t start = 0;
+    int64_t end = 0;
+
+    static int64_t parse(const std::string& date);
+    bool isNow() const;
+};

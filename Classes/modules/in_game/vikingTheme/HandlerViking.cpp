@@ -1,0 +1,5 @@
+#include "modules/in_game/vikingTheme/HandlerViking.h"
+
+#include "utils/OnlyOne.h"
+
+HandlerViking* HandlerViking::getInstance() { return onlyOne<HandlerViking>(); }

@@ -1,0 +1,5 @@
+#include "modules/mall/HandlerMall.h"
+
+#include "utils/OnlyOne.h"
+
+HandlerMall* HandlerMall::getInstance() { return onlyOne<HandlerMall>(); }

@@ -1,0 +1,5 @@
+#include "modules/meta_game/HandlerMetaGame.h"
+
+#include "utils/OnlyOne.h"
+
+HandlerMetaGame* HandlerMetaGame::getInstance() { return onlyOne<HandlerMetaGame>(); }

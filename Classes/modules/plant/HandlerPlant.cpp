@@ -1,0 +1,5 @@
+#include "modules/plant/HandlerPlant.h"
+
+#include "utils/OnlyOne.h"
+
+HandlerPlant* HandlerPlant::getInstance() { return onlyOne<HandlerPlant>(); }
