@@ -1,8 +1,10 @@
 #include <gtest/gtest.h>
 
+#include <filesystem>
 #include <functional>
 
 #include "engine/base/Clock.h"
+#include "engine/files/FileSystem.h"
 #include "messages/HeartbeatMessages.h"
 #include "modules/billboard/HandlerTournament.h"
 #include "modules/boost/HandlerAutoGrowingCoin.h"
@@ -23,12 +25,23 @@
 #include "modules/role/HandlerRole.h"
 #include "modules/star/HandlerStar.h"
 #include "net/IMsgMgr.h"
+#include "support/TemporaryFolder.h"
 
 namespace {
 
 // What handlers answer after the server has told it: the same way in as in the game, through the message queue.
 struct HandlerState : testing::Test {
     HandlerState() {
+        std::string catalogue = "<themes>";
+        for (int id : {1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 43}) {
+            catalogue += "<themeinfo themeid='" + std::to_string(id) + "' resid='" + std::to_string(id + 100) + "'/>";
+        }
+        std::filesystem::create_directory(folder.path + "config");
+        engine::FileSystem::replaceFile(folder.path + "config/themeInfo.xml", catalogue + "</themes>");
+        engine::FileSystem::getInstance().addSearchRoot(folder.path);
+        HandlerTheme::getInstance()->loadThemeNameXml();
+        engine::FileSystem::getInstance().removeSearchRoot(folder.path);
+
         engine::Clock::setManual(1'700'000'000'000'000);
         manager->initialize();
         for (auto* handler : handlers) {
@@ -54,6 +67,7 @@ struct HandlerState : testing::Test {
         deliver(message);
     }
 
+    TemporaryFolder folder;
     IMsgMgr* manager = IMsgMgr::getInstance();
     HandlerRole* role = HandlerRole::getInstance();
     HandlerLobby* lobby = HandlerLobby::getInstance();
@@ -87,6 +101,9 @@ TEST_F(HandlerState, FollowsTheServer) {
         {"what a level still takes",
          [&] { deliver<MsgNotifyPlayerLevelup>([](auto& m) { m.exp = 130, m.preMaxExp = 100, m.maxExp = 400; }); },
          [&] { return role->getCurLevelupNeedExp(); }, 70, 170},
+        {"a theme that this version doesn't know",
+         [&] { deliver<MsgThemeAppendInfo>([](auto& m) { m.appends[99].gamePlay = 2; }); },
+         [&] { return lobby->getGamePlayFromThemeId(99); }, 0, 0},
         {"a theme's kind of game", [&] { deliver<MsgThemeAppendInfo>([](auto& m) { m.appends[43].gamePlay = 2; }); },
          [&] { return lobby->getGamePlayFromThemeId(43); }, 0, 2},
         {"a theme's features", [&] { deliver<MsgThemeFeatureInfo>([](auto& m) { m.themes[5].features = 12; }); },
@@ -133,6 +150,51 @@ TEST_F(HandlerState, FollowsTheServer) {
         c.arrives();
         EXPECT_EQ(c.answer(), c.after) << c.what;
     }
+}
+
+struct ThemeList : HandlerState {
+    static MsgThemeList make(int themes) {
+        MsgThemeList message;
+        for (int id = 1; id <= themes; ++id) {
+            message.themes.push_back(
+                {.themeId = id, .stateBits = id < 4 ? 512 : 0, .resId = id + 100, .levelLimit = 90 - id});
+        }
+        return message;
+    }
+    std::vector<int> getLobbyThemeIds() const {
+        std::vector<int> ids;
+        for (auto& theme : lobby->getAllThemeInfo()) ids.push_back(theme.lobbyThemeId);
+        return ids;
+    }
+};
+
+TEST_F(ThemeList, EndsItsFirstPageWithTheRecommendedThemes) {
+    deliver<MsgRecommendThemeInfo>([](auto& m) { m.themeIds = {3, 99, 10}; });  // 99 is unknown here
+    deliver(make(10));
+    EXPECT_EQ(getLobbyThemeIds(), (std::vector{1, 2, 3, 4, 5, 6, 3000, 10000, 7, 8, 9, 10}));
+
+    deliver<MsgRecommendThemeInfo>([](auto&) {});
+    deliver(make(2));
+    EXPECT_EQ(getLobbyThemeIds(), (std::vector{1, 2}));
+}
+
+TEST_F(ThemeList, AnswersForEveryTheme) {
+    EXPECT_EQ(lobby->getMaxUnlockThemeId(0), 0);
+    deliver<MsgRecommendThemeInfo>([](auto& m) { m.themeIds = {5}; });
+    deliver(make(10));
+    EXPECT_EQ(lobby->getThemeResId(7), 107);
+    EXPECT_EQ(lobby->getThemeResId(99), 34);
+    EXPECT_EQ(lobby->getMiniGameId(99), 1);
+    EXPECT_EQ(lobby->getMaxUnlockThemeId(0), 3);
+    EXPECT_EQ(lobby->getMinLockedThemeId(0), 10);
+    EXPECT_EQ(lobby->getMinLockedThemeId(1), 34);
+
+    EXPECT_FALSE(lobby->isUnlocked(5));
+    deliver<MsgUnlockTheme>([](auto& m) { m.themeId = 5; });
+    EXPECT_TRUE(lobby->isUnlocked(5));
+    EXPECT_TRUE(lobby->getThemeInfoSynthesizeFromLobbyThemeId(5000)->isUnlocked());
+    EXPECT_EQ(lobby->getLastUnlockThemeId(), 5);
+    EXPECT_FALSE(lobby->requestUnlockThemeWithCash(5));
 }
 
 TEST_F(HandlerState, KeepsTheCoinsOfFreeSpinsUntilTheyAreOver) {

@@ -64,6 +64,7 @@ class HandlerEventsModule : public IMsgHandler {
     const ABOUT_EVENT_STATE_tag* getAboutThemeEvent(int /*themeId*/) const { return nullptr; }
     int getAboutThemeEventStartSeconds(int /*themeId*/, int /*type*/) const { return 0; }
     int getAboutThemeEventEndSeconds(int /*themeId*/, int /*type*/) const { return 0; }
+    bool isStartThemeLvEvent(int /*themeId*/) const { return false; }
     bool isThemeLvEvent(int /*themeId*/) const { return false; }
     int getThemeEventLimitLv(int /*themeId*/) const { return 0; }
     int getMetagameEventId(int /*themeId*/) const { return 0; }

@@ -2,6 +2,9 @@
 
 #include <algorithm>
 
+#include "engine/files/FileSystem.h"
+#include "engine/files/Xml.h"
+#include "utils/Localization.h"
 #include "utils/OnlyOne.h"
 
 HandlerTheme* HandlerTheme::getInstance() { return onlyOne<HandlerTheme>(); }
@@ -41,6 +44,25 @@ int HandlerTheme::getNumItemToBeConsumed(int itemType) const {
         if (item.itemType == itemType) return item.itemNum;
     }
     return 1;
+}
+
+void HandlerTheme::loadThemeNameXml() {
+    auto text = engine::FileSystem::getInstance().readText("config/themeInfo.xml");
+    if (!text) return;
+    m_themeInfoXml = *text;
+    fromXml();
+}
+
+bool HandlerTheme::fromXml() {
+    engine::XmlDocument document(m_themeInfoXml, "theme info");
+    auto theme = document.getRoot().getChild("themeinfo");
+    if (!document.getRoot()) return false;
+    m_themes.clear();
+    for (; theme; theme = theme.getNext()) {
+        int themeId = theme.getInt("themeid");
+        m_themes.insert({themeId, {themeId, theme.getInt("resid"), locateGetTranslation(theme.getAttribute("name"))}});
+    }
+    return true;
 }
 
 int HandlerTheme::getResIdFromThemeId(int themeId) const {

@@ -39,6 +39,8 @@ struct HandlerLobbyEvent : IEvent {
     inline static const std::string SERVER_IGNORE_RANK_REQUEST = "SERVER_IGNORE_RANK_REQUEST";
 };
 
+struct HandlerEventsModuleEvent;
+
 // The themes: which there are, which are unlocked, what each is like.
 class HandlerLobby : public IMsgHandler {
   public:
@@ -51,6 +53,8 @@ class HandlerLobby : public IMsgHandler {
     struct THEME_INFO_SYNTHESIZE_tag : MsgThemeList::THEME_INFO_tag {
         int lobbyThemeId = 0;  // the theme id, for a shortcut times 1000
         bool isShortcut = false;
+
+        bool isUnlocked() const { return (stateBits & UNLOCKED) != 0; }
     };
     struct THEME_VIST_INFO_tag {
         int themeId = 0;
@@ -104,8 +108,17 @@ class HandlerLobby : public IMsgHandler {
     int getCashUnlockResult() const { return m_cashUnlockResult; }
 
   private:
+    void onThemeList(const MsgThemeList& message);
+    void onRecommendThemeInfo(const MsgRecommendThemeInfo& message);
+    void onThemeEnterInfoUpdate(const MsgThemeEnterInfoUpdate& message);
+    void onUnlockTheme(const MsgUnlockTheme& message);
     void onThemeAppendInfo(const MsgThemeAppendInfo& message);
+    void onUnlockCashInfo(const MsgUnlockCashInfo& message);
+    void onCashUnlockThemeRet(const MsgCashUnlockThemeRet& message);
     void onThemeFeatureInfo(const MsgThemeFeatureInfo& message);
+    void onThemeEvent(HandlerEventsModuleEvent& event);
+    bool hasStartedLevelEvent(int themeId) const;
+    bool setStateBit(int themeId, STATE_BIT bit);
 
     ThemeInfos m_themes;
     ThemeInfos m_levelEventThemes;

@@ -1,8 +1,12 @@
 #include "modules/lobby/HandlerLogin.h"
 
+#include <cstdlib>
+#include <utility>
+
 #include "net/IMsgMgr.h"
 #include "platform/LogUtil.h"
 #include "utils/OnlyOne.h"
+#include "utils/StringUtil.h"
 
 HandlerLogin* HandlerLogin::getInstance() { return onlyOne<HandlerLogin>(); }
 
@@ -26,6 +30,21 @@ void HandlerLogin::setLoginState(LOGIN_STATE state) {
 }
 
 void HandlerLogin::clearServerList() { m_servers.clear(); }
+
+bool HandlerLogin::addServerInfo(bool isOpen, const std::string& hostAndPort) {
+    std::vector<std::string> parts;
+    StringUtil::splitString(parts, hostAndPort, ":");
+    if (parts.size() != 2) return false;
+    int port = std::atoi(parts[1].c_str());
+    if (port <= 0 || port > 0xffff) return false;
+    m_servers.push_back({isOpen, parts[0], static_cast<uint16_t>(port)});
+    return true;
+}
+
+void HandlerLogin::randomServerList() {
+    for (size_t i = 1; i < m_servers.size(); ++i) std::swap(m_servers[i], m_servers[lrand48() % (i + 1)]);
+    for (auto& server : m_servers) LogUtil::getInstance()->info("server list: %s", server.host.c_str());
+}
 
 const HandlerLogin::SERVER_INFO_tag& HandlerLogin::getCurrServerInfo() const {
     static const SERVER_INFO_tag none;

@@ -1,5 +1,7 @@
 #include "modules/role/HandlerRole.h"
 
+#include <algorithm>
+
 #include "modules/in_game/HandlerFreeSpinControl.h"
 #include "modules/lobby/HandlerLogin.h"
 #include "utils/OnlyOne.h"
