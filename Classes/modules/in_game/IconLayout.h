@@ -21,7 +21,8 @@ class IconLayout {
     using IconDetails = std::vector<ICON_DETAIL_INFO_tag>;
     using IconLines = std::vector<IconDetails>;  // the winning cells, line by line
 
-    explicit IconLayout(int rows = GameDefine::ROWS, int columns = GameDefine::COLUMNS);
+    IconLayout() : IconLayout(GameDefine::ROWS, GameDefine::COLUMNS) {}
+    IconLayout(int rows, int columns);
     virtual ~IconLayout() = default;
     void reset(int rows, int columns);
 

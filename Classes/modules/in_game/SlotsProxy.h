@@ -78,6 +78,24 @@ class SlotsProxy : public GameProxy {
         std::vector<int> winLines;
     };
 
+    // Begins a part `delay` seconds after another one has ended, or at once, and keeps it in its slot.
+    template <class Part, class Loop>
+    void addPart(LivePtr<Part>& slot, Part* part, void (Loop::*onSkipOrEnd)(TimeLineEvent&), TimeLine* after = nullptr,
+                 float delay = 0) {
+        slot = part;
+        if (!part) return;
+        part->registerEvent(TimeLineEvent::TIME_LINE_END, static_cast<Loop*>(this), onSkipOrEnd);
+        part->registerEvent(TimeLineEvent::TIME_LINE_SKIP_BEGIN, static_cast<Loop*>(this), onSkipOrEnd);
+        if (!addSubTimeLine(part, after, delay)) addSubTimeLine(part, nullptr, delay);
+    }
+    template <class Part>
+    void removePart(LivePtr<Part>& slot) {
+        removeSubTimeLine(slot.get());
+        slot = nullptr;
+    }
+    void removeResult();
+    bool isIdle() const { return !m_rolling && !m_nextSequence; }
+
     // Its life.
     void onBegin() override;
     bool onInternalUpdate(float /*dt*/) override { return true; }
@@ -86,7 +104,7 @@ class SlotsProxy : public GameProxy {
     void onEnd() override;
 
     // The room.
-    virtual void collectRoom(ROOM_tag& room) = 0;
+    virtual void collectRoom(ROOM_tag& room);  // the standard game room
     virtual void initGameRes();
     virtual void initInGameUi() = 0;
     virtual void initSpinBar() = 0;
@@ -99,6 +117,7 @@ class SlotsProxy : public GameProxy {
     virtual void unregisterEvents() = 0;
 
     // Loading, one step after the other.
+    virtual void onStartLoadingBubbleATLStart(TimeLineEvent& event);
     virtual void onStartLoadingBigWinATLStart(TimeLineEvent& event);
     virtual void onStartLoadingSuperBigWinATLStart(TimeLineEvent& event);
     virtual void onStartLoadingMegaBigWinATLStart(TimeLineEvent& event);
@@ -138,6 +157,7 @@ class SlotsProxy : public GameProxy {
     virtual void collectRollResultATLInfo(RollResultATL::INFO_tag& info);
     virtual void collectWildSpecialWildATLInfo(WildSpecialATL::INFO_tag& info);
     virtual void collectBigWinATLInfo(BigWinATL::INFO_tag& info);
+    void collectBigWinWindows(BigWinATL::INFO_tag& info);  // and its shows
     virtual void collectBigWinPointsATLInfo(BigWinPointsATL::INFO_tag& /*info*/) {}
     virtual void collectIBoostATLInfo(IBoostATL::INFO_tag& info);
     virtual void collectMBoostATLInfo(MBoostATL::INFO_tag& info);
@@ -176,6 +196,7 @@ class SlotsProxy : public GameProxy {
     LivePtr<TimeLine> m_postWin;
     LivePtr<FreeSpinEffectATL> m_freeSpinEffect;
 
+    bool m_preloadBigWin = true;
     engine::RefPtr<BigWinShow> m_bigWin;
     engine::RefPtr<SuperBigWinShow> m_superBigWin;
     engine::RefPtr<MegaBigWinShow> m_megaBigWin;
@@ -183,4 +204,10 @@ class SlotsProxy : public GameProxy {
     PanelThemeIntroduction* m_introduction = nullptr;
     Point m_roomPosition;
     int m_enterSfx = -1;
+
+  private:
+    void onEnterRoomInternalStop(TimeLineEvent& event);
+    void presentResult();
+
+    int m_loadedLines = 0;
 };

@@ -26,6 +26,9 @@ class BigWinATL : public TimeLine {
         engine::RefPtr<BigWinShow> bigWin;
         engine::RefPtr<SuperBigWinShow> superBigWin;
         engine::RefPtr<MegaBigWinShow> megaBigWin;
+
+        // One show, two or three, by how many times the bet the win is.
+        void chooseShows(int64_t winCoins, int64_t totalBet, int64_t superMultiple = 15, int64_t megaMultiple = 25);
     };
 
     static BigWinATL* createATL(const INFO_tag& info, const std::string& name);  // null when it is no big win

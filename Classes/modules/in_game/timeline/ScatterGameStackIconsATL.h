@@ -24,9 +24,27 @@ class ScatterGameStackIconsATL : public TimeLine {
     };
 
     ScatterGameStackIconsATL(const INFO_tag& info, const std::string& name);
+
+  protected:
+    void onAbort() override;
+
+  private:
+    void onAddIcons(TimeLineEvent& event);
+    void onFadeInStart(TimeLineEvent& event);
+    bool onFadeIn(float dt) { return fade(dt); }
+    void onSweepStart(TimeLineEvent& event);
+    void onSweepStop(TimeLineEvent& event);
+    bool onFadeOut(float dt) { return fade(-dt); }
+    void onHideMask(TimeLineEvent& /*event*/) { hideMask(); }
+    bool fade(float change);
+    void hideMask();
+
+    INFO_tag m_info;
+    std::vector<RollIcon*> m_newIcons;
+    float m_maskAlpha = 0;
 };
 
-// Lets the icons that float there sweep while the reels roll on.
+// Lets the icons that float there sweep while the reels roll on, until the spin that it belongs to ends.
 class ScatterGameSweepIconATL : public TimeLine {
   public:
     struct INFO_tag {
@@ -35,4 +53,15 @@ class ScatterGameSweepIconATL : public TimeLine {
     };
 
     ScatterGameSweepIconATL(const INFO_tag& info, const std::string& name);
+
+  protected:
+    void onStart() override;
+    bool onInternalUpdate(float /*dt*/) override { return true; }
+    void onInternalStop() override { stopSweep(); }
+    void onInternalAbort() override { stopSweep(); }
+
+  private:
+    void stopSweep();
+
+    INFO_tag m_info;
 };

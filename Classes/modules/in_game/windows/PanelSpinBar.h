@@ -5,7 +5,6 @@
 #include "ui/IWindow.h"
 
 class Button;
-class ButtonDsa;
 class Label;
 class PanelBoostMainNew;
 
@@ -70,7 +69,7 @@ class PanelSpinBar : public Panel {
     PanelBoostMainNew* getPanelBoostMainNew() const { return m_PanelBoostMainNew; }
     Button* getBtnHelp() const { return m_BtnHelp; }
     IWindow* getPicLineDes() const { return m_PicLineDes; }
-    ButtonDsa* getBtnDoubleSpecialA() const { return m_BtnDoubleSpecialA; }
+    Button* getBtnDoubleSpecialA() const { return m_BtnDoubleSpecialA; }
 
   private:
     PanelSpinBar() = default;
@@ -94,5 +93,5 @@ class PanelSpinBar : public Panel {
     PanelBoostMainNew* m_PanelBoostMainNew = nullptr;
     Button* m_BtnHelp = nullptr;
     IWindow* m_PicLineDes = nullptr;
-    ButtonDsa* m_BtnDoubleSpecialA = nullptr;
+    Button* m_BtnDoubleSpecialA = nullptr;
 };

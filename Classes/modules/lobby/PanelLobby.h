@@ -1,0 +1,21 @@
+#pragma once
+
+#include "ui/IWindow.h"
+
+class PanelMaskParticle;
+
+// The lobby. Of its windows there is only the one that the game rooms borrow.
+class PanelLobby : public Panel {
+  public:
+    static PanelLobby* getInstance();
+
+    // The way into a theme from everywhere.
+    void requestEnterTheme(int themeId);
+
+    // Where the great wins play, over everything else in a room.
+    PanelMaskParticle* getPanelMaskParticle();
+    void setParticleMaskViewState(bool visible);
+
+  private:
+    PanelMaskParticle* m_PanelMaskParticle = nullptr;
+};
