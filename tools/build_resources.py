@@ -124,7 +124,7 @@ def png(image):
 
 def list_lines(path):
     for number, line in enumerate(path.read_text().splitlines(), 1):
-        words = shlex.split(line, comments=True)
+        words = shlex.split(re.sub(r"^#.*|\s#\s.*", "", line))  # a colour may begin with #
         if words:
             yield number, words
 
@@ -203,7 +203,15 @@ def build_styles(artist, folder):
 build_pieces_cached = {}
 
 
-def build_sheet(artist, folder, name=None):
+def build_pictures(artist, path):
+    """pictures.txt: `NAME TEMPLATE key=value ...` is the picture NAME.png."""
+    jobs = [(words[0], artist.folder / f"{words[1]}.svg", options(words[2:])) for _, words in list_lines(path)]
+    with concurrent.futures.ThreadPoolExecutor() as pool:
+        drawn = pool.map(lambda job: artist.load(*job[1:]), jobs)
+    return {f"{job[0]}.png": png(picture) for job, picture in zip(jobs, drawn)}
+
+
+def build_sheet(artist, folder, name=None, prefix=""):
     """NAME.sheet/*.svg: one picture, and a sheet with a frame NAME_OF_SVG.png for each."""
     name = name or folder.stem
     drawn = {path.stem: artist.load(path) for path in sorted(folder.glob("*.svg"))}
@@ -216,7 +224,7 @@ def build_sheet(artist, folder, name=None):
     if len(sheets) > 1:
         raise Problem(f"{folder}: too much for one sheet")
     sheet, places = sheets[0]
-    frames = [f'  <frame name="{frame}.png" x="{x}" y="{y}" width="{drawn[frame].width}" height="{drawn[frame].height}"/>'
+    frames = [f'  <frame name="{prefix}{frame}.png" x="{x}" y="{y}" width="{drawn[frame].width}" height="{drawn[frame].height}"/>'
               for frame, (x, y) in sorted(places.items())]
     text = "\n".join([f'<sheet texture="{name}.png">', *frames, "</sheet>", ""])
     return {f"{name}.png": png(sheet), f"{name}.plist": text.encode()}, drawn
@@ -231,7 +239,8 @@ def build_clip(artist, folder):
             30 scale=1 alpha=100 rot=45 x=10 y=-4 show=lamp_on
     """
     name = folder.stem
-    files, drawn = build_sheet(artist, folder, name)
+    prefix = f"{name}/"  # so that clips never take each other's pictures
+    files, drawn = build_sheet(artist, folder, name, prefix)
     movements, bones = [], {}
     pivots = {picture: (0.5, 0.5) for picture in drawn}
     for number, words in list_lines(folder / "clip.txt"):
@@ -267,11 +276,11 @@ def build_clip(artist, folder):
     xml = ["<clip>", "  <TextureAtlas>"]
     for picture, image in sorted(drawn.items()):
         x, y = pivots[picture]
-        xml.append(f'    <SubTexture name="{picture}" width="{image.width}" height="{image.height}" '
+        xml.append(f'    <SubTexture name="{prefix}{picture}" width="{image.width}" height="{image.height}" '
                    f'pX="{x * image.width:g}" pY="{(1 - y) * image.height:g}"/>')
     xml += ["  </TextureAtlas>", "  <armatures>", f'    <armature name="{name}">']
     for bone, content in bones.items():
-        displays = "".join(f'<d name="{picture}"/>' for picture in content["pictures"])
+        displays = "".join(f'<d name="{prefix}{picture}"/>' for picture in content["pictures"])
         xml.append(f'      <b name="{bone}" x="0" y="0" z="0" kX="0" kY="0" cX="1" cY="1" alpha="100" red="100" green="100" '
                    f'blue="100">{displays}</b>')
     xml += ["    </armature>", "  </armatures>", "  <animations>", f'    <animation name="{name}">']
@@ -396,6 +405,8 @@ def find_jobs(sources):
             path = folder / name
             if name == "styles.txt":
                 jobs.append((here, build_styles, folder, [path, *pieces]))
+            elif name == "pictures.txt":
+                jobs.append((here, build_pictures, path, [path]))
             elif name == "sounds.txt":
                 jobs.append((here, build_sounds, path, [path]))
             elif name == "fonts.txt":
@@ -444,7 +455,7 @@ def main():
         digest = hashlib.sha1(tool)
         for path in inputs:
             digest.update(str(path.relative_to(sources)).encode() + path.read_bytes())
-        drawn = any(path.suffix == ".svg" or path.name == "pieces.txt" for path in inputs)
+        drawn = any(path.suffix == ".svg" or path.name in ("pieces.txt", "pictures.txt") for path in inputs)
         if drawn:
             for path in sorted(artist.folder.glob("*.svg")):
                 digest.update(path.read_bytes())
