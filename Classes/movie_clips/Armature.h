@@ -3,10 +3,10 @@
 #include <functional>
 #include <map>
 #include <string>
-#include <vector>
 
 #include "engine/scene/Sprite.h"
 #include "movie_clips/AnimationData.h"
+#include "movie_clips/SpriteSheet.h"
 
 struct ArmatureData;
 
@@ -34,38 +34,28 @@ class Armature : public engine::SpriteBatchNode {
     bool isRunning() const { return m_playing; }
 
     // Multiplies the colours of the clip.
+    using engine::SpriteBatchNode::setColor;
     void setColor(const Color4F& color);
     const Color4F& getColor() const { return m_colorFactor; }
 
     void update(float dt) override;
 
-  protected:
-    ~Armature() override;
-
   private:
-    struct BONE_tag {
-        const std::string* name = nullptr;
-        AnimationData::FRAME_DATA_tag pose;
-    };
-
     bool internalPlay(const std::string& movement, int loops);
-    void internalUpdate(float seconds);
-    void showBones();
-    engine::Sprite* getPicture(const BONE_tag& bone);
+    void showPose(float seconds);
+    engine::Sprite* getPicture(const AnimationData::BONE_DATA_tag& bone, const AnimationData::FRAME_DATA_tag& pose);
     void send(const std::string& event);
 
-    static inline std::map<std::string, int> m_mTexRef;  // sheet: armatures that use it
-
-    std::string m_sheet;
+    SpriteSheet m_sheet;
     const ArmatureData* m_armatureData = nullptr;
     const AnimationData* m_animationData = nullptr;
     const AnimationData::MOVEMENT_DATA_tag* m_movement = nullptr;
     float m_elapsed = 0;
     float m_duration = 0;
+    float m_shownTime = 0;
     int m_loopsLeft = 0;
     bool m_playing = false;
     Color4F m_colorFactor;
-    std::vector<BONE_tag> m_bones;
-    std::map<std::pair<const std::string*, const TextureData*>, engine::Sprite*> m_pictures;
+    std::map<std::pair<const AnimationData::BONE_DATA_tag*, const TextureData*>, engine::Sprite*> m_pictures;
     std::function<void(const std::string& event)> m_callback;
 };

@@ -4,6 +4,7 @@
 #include <memory>
 #include <set>
 #include <string>
+#include <vector>
 
 #include "engine/files/Xml.h"
 #include "movie_clips/AnimationData.h"
@@ -22,12 +23,13 @@ class ConnectionData {
     void removeAll();
 
   private:
-    bool decodeTextures(const engine::XmlElement& atlas);
-    bool decodeArmatures(const engine::XmlElement& armatures);
-    bool decodeAnimations(const engine::XmlElement& animations);
+    void decodeTextures(const engine::XmlElement& atlas);
+    void decodeArmatures(const engine::XmlElement& armatures);
+    void decodeAnimations(const engine::XmlElement& animations);
 
     std::set<std::string> m_files;
-    std::map<std::string, std::unique_ptr<TextureData>> m_textures;
+    std::vector<std::unique_ptr<TextureData>> m_textures;
+    std::map<std::string, const TextureData*> m_texturesByName;
     std::map<std::string, std::unique_ptr<ArmatureData>> m_armatures;
     std::map<std::string, std::unique_ptr<AnimationData>> m_animations;
 };

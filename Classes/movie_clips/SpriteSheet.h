@@ -1,0 +1,23 @@
+#pragma once
+
+#include <map>
+#include <string>
+
+// Holds the frames of a sheet in the cache. With the last holder they go.
+class SpriteSheet {
+  public:
+    SpriteSheet() = default;
+    SpriteSheet(const SpriteSheet&) = delete;
+    SpriteSheet& operator=(const SpriteSheet&) = delete;
+    ~SpriteSheet() { release(); }
+
+    bool load(const std::string& base);  // base.plist with base.png
+    void release();
+
+    static int getUsers(const std::string& base);
+
+  private:
+    static inline std::map<std::string, int> m_mTexRef;
+
+    std::string m_base;
+};
