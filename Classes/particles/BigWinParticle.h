@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/scene/Sprite.h"
+#include "movie_clips/SpriteSheet.h"
 #include "particles/InstanceCounter.h"
 #include "particles/WinShow.h"
 
@@ -16,11 +17,11 @@ class BigWinShow : public WinShow {
 
   protected:
     BigWinShow(const WinPictures& pictures) : WinShow(pictures) {}
-    ~BigWinShow() override;
     bool init() override;
-    void onRemovedFromParent() override;
 
   private:
+    SpriteSheet m_bigSheet;
+    engine::RefPtr<engine::ParticleSystem> m_stars;
     engine::RefPtr<engine::Sprite> m_light;
     engine::RefPtr<engine::Sprite> m_bigCoin;
     engine::RefPtr<engine::Animation> m_turning;

@@ -14,6 +14,7 @@ void enterByHand(engine::Node& node);
 void leaveByHand(engine::Node& node);
 // The middle of the design area, for nodes.
 Point getDesignCenter();
+Point getCenterForNodes(const IWindow& window);
 
 // The part that all effects have in common; Base is the engine's node that one is.
 template <class Base = engine::Node>

@@ -13,8 +13,8 @@ class ParticleSystemATL : public TimeLine {
   public:
     struct Info {
         IWindow* window = nullptr;
-        int32_t flags = EFFECT_UPDATED | IWindow::NODE_LAYER_ZERO_DT;  // as in IWindow::addNode
-        Point position;                                                // the offset there
+        uint32_t flags = EFFECT_UPDATED;  // as in IWindow::addNode
+        Point position;                   // the offset there
         int32_t tag = 0;
         bool useExisting = false;
         engine::ParticleSystem* system = nullptr;

@@ -30,7 +30,8 @@ class LineLinkerParticle : public Effect<>, public InstanceCounter<LineLinkerPar
     static constexpr float FADE_TIME = 0.2f;
 
     LineLinkerParticle() = default;
-    void buildRibbon(const Color3B& color);
+    void buildRibbon();
+    void showFade();
 
     PieceInfo* m_piece = nullptr;
     std::vector<Point> m_points;

@@ -1,26 +1,20 @@
 #pragma once
 
 #include "particles/InstanceCounter.h"
-#include "particles/MovieClipParticle.h"
-#include "particles/WinShow.h"
-
-class PanelMaskParticle;
+#include "particles/MaskedWinShow.h"
 
 // The greatest of them: fountains from both sides, and the title in wandering light.
-class MegaBigWinShow : public WinShow {
+class MegaBigWinShow : public MaskedWinShow {
   public:
     void play(PanelMaskParticle* panel, float duration, bool flag = false);
     void stop() override;
 
   protected:
-    MegaBigWinShow(const WinPictures& pictures) : WinShow(pictures) {}
-    ~MegaBigWinShow() override;
+    MegaBigWinShow(const WinPictures& pictures) : MaskedWinShow(pictures) {}
     bool init() override;
-    void onRemovedFromParent() override;
 
   private:
-    PanelMaskParticle* getPanel() const;
-    void removeClips();
+    void onMaskShown();
 
     engine::RefPtr<MovieClipParticle> m_lights[2];
     engine::RefPtr<MovieClipParticle> m_title;

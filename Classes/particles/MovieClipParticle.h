@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "events/IEventDispatcher.h"
 #include "movie_clips/Armature.h"
@@ -35,13 +36,15 @@ class MovieClipParticle : public Effect<>, public InstanceCounter<MovieClipParti
     void play(int index, bool loop = false, int count = Armature::ENDLESS);
     void stop();
     void gotoFrame(int frame);
+    void reset();  // shows nothing until it plays again
     bool isAnimationRunning() const;
 
     // Of the clip, and nothing without one.
     void setAlpha(float alpha);
     float getAlpha() const;
-    void setClipColor(const Color4F& color);
-    Color4F getClipColor() const;
+    using engine::Node::setColor;
+    void setColor(const Color4F& color);
+    Color4F getColor() const;
     void setBlendFunc(const BlendFunc& blend) override;
 
     const std::string& getFilePath() const { return m_path; }
@@ -63,6 +66,8 @@ class MovieClipParticle : public Effect<>, public InstanceCounter<MovieClipParti
     void onRemovedFromParent() override {}
 
   private:
+    static inline std::vector<MovieClipParticle*> m_Mcs;  // all that live
+
     void onTimeOut();
     void onAnimationEvent(const std::string& event);
 

@@ -21,6 +21,7 @@ class ScreenTextParticle : public Effect<>, public InstanceCounter<ScreenTextPar
   private:
     ScreenTextParticle() = default;
     void onDropped(bool isShort);
+    void stopShaking();
 
     engine::RefPtr<engine::Sprite> m_image;
     engine::RefPtr<engine::Sprite> m_echo;

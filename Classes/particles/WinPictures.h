@@ -3,6 +3,7 @@
 #include <string>
 
 #include "engine/scene/ParticleSystem.h"
+#include "engine/scene/SpriteFrame.h"
 
 // What rains down when the player wins: coins, or the points of the daily tournament.
 struct WinPictures {
@@ -21,5 +22,7 @@ struct WinPictures {
     std::string bigFormat;
 };
 
-// As a format says, in "smallcoins_a%04d.png".
+// The formats take one number, as in "smallcoins_a%04d.png".
 std::string getFrameName(const std::string& format, int index);
+// Frames from 0 on; what is missing is left out.
+engine::RefPtr<engine::Animation> createAnimation(const std::string& format, int count, float secondsPerFrame);

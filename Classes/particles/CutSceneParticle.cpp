@@ -1,0 +1,53 @@
+#include "particles/CutSceneParticle.h"
+
+#include "sound/SoundConfig.h"
+#include "sound/SoundMgr.h"
+
+using engine::RefPtr;
+
+RefPtr<CutSceneParticle> CutSceneParticle::create(IWindow* window, const std::string& animation) {
+    constexpr float LIFETIME = 3;
+    const RefPtr<CutSceneParticle> scene = new CutSceneParticle;
+    if (!scene->initMovieClip("movie_clips/0_minigame_1.xml", LIFETIME)) return nullptr;
+    scene->setScale(1.33f);
+    scene->bindToWindow(window);
+    scene->play(animation);
+    return scene;
+}
+
+// The curtain holds still while the screens behind it change, and for four frames in all.
+void CutSceneParticle::update(float dt) {
+    if (m_hold > 0) {
+        --m_hold;
+        return;
+    }
+    if (m_totalTime < DURATION && m_totalTime + dt > DURATION) {
+        m_hold = 3;
+    } else {
+        MovieClipParticle::update(dt);
+    }
+    m_totalTime += dt;
+}
+
+CutSceneATL::CutSceneATL(IWindow* window, bool entering, const std::string& name)
+    : ProxyTimeLine(name), m_window(window), m_entering(entering) {
+    setTimeLimit(true, CutSceneParticle::DURATION);
+}
+
+void CutSceneATL::onStart() {
+    m_cutScene = CutSceneParticle::create(m_window.get(), m_entering ? "play" : "over");
+    m_soundId = SoundMgr::getInstance()->playSfx(SoundConfig::SFX_CUT_SCENE, false);
+    ProxyTimeLine::onStart();
+}
+
+// The curtain still has to open again, which it does without the timeline.
+void CutSceneATL::onInternalStop() {
+    m_cutScene = nullptr;
+    ProxyTimeLine::onInternalStop();
+}
+
+void CutSceneATL::onInternalAbort() {
+    m_cutScene = nullptr;
+    if (m_soundId >= 0) SoundMgr::getInstance()->stopSfx(m_soundId);
+    ProxyTimeLine::onInternalAbort();
+}

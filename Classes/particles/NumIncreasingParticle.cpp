@@ -1,0 +1,40 @@
+#include "particles/NumIncreasingParticle.h"
+
+#include "engine/scene/Action.h"
+#include "modules/role/HandlerRole.h"
+
+using engine::RefPtr;
+
+RefPtr<NumIncreasingParticle> NumIncreasingParticle::create(IWindow* window, int64_t from, int64_t to, float duration,
+                                                            float lifetime, const Point& offset) {
+    const RefPtr<NumIncreasingParticle> effect = new NumIncreasingParticle;
+    effect->m_label = engine::BitmapLabel::create("", "fonts/gold_num.fnt");
+    if (!effect->m_label) return nullptr;
+    effect->m_label->setPosition(offset);
+    effect->addChild(effect->m_label);
+    effect->m_from = from;
+    effect->m_to = to;
+    effect->m_duration = duration;
+    effect->setPosition(getDesignCenter());
+    effect->scheduleUpdate();
+    effect->endAfter(lifetime);
+    effect->attach(window, EFFECT_IN_FRONT);
+    return effect;
+}
+
+void NumIncreasingParticle::update(float dt) {
+    m_elapsed += dt;
+    if (!m_faded && m_elapsed - m_duration >= 1) {
+        m_faded = true;
+        m_label->runAction(engine::action::fadeOut(0.5f));
+    }
+    const double progress = m_elapsed < m_duration ? m_elapsed / m_duration : 1;
+    const int64_t value = m_from + static_cast<int64_t>(static_cast<double>(m_to - m_from) * progress);
+    m_label->setScale(1 + 0.5f * static_cast<float>(progress));
+    if (value == m_lastShown) return;
+    auto* role = HandlerRole::getInstance();
+    role->decAddCoinsForDisplay(value - m_lastShown);
+    role->notifyCoinsUpdate();
+    m_lastShown = value;
+    m_label->setText(std::to_string(value / 100));
+}
