@@ -37,7 +37,8 @@ endfunction()
 
 function(add_subdirectory_if_present folder)
   if(EXISTS ${CMAKE_SOURCE_DIR}/${folder}/CMakeLists.txt)
-    add_subdirectory(${folder})
+    # Not below the name itself: build/*/resources is the tree that the game reads.
+    add_subdirectory(${folder} ${CMAKE_BINARY_DIR}/cmake/${folder})
   endif()
 endfunction()
 
@@ -46,7 +47,7 @@ function(add_test_folders)
   find_package(GTest REQUIRED)
   file(GLOB_RECURSE support CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tests/support/*.cpp)
   add_library(test_support OBJECT ${support})
-  target_link_libraries(test_support PUBLIC reelharbor GTest::gmock cpp-httplib)
+  target_link_libraries(test_support PUBLIC reelharbor GTest::gmock PkgConfig::HTTPLIB)
   target_include_directories(test_support PUBLIC ${CMAKE_SOURCE_DIR}/tests)
   if(TARGET sample_server)
     target_link_libraries(test_support PUBLIC sample_server)

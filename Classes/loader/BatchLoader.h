@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -27,6 +28,7 @@ class BatchLoaderEvent : public IEvent {
 // Several files as one download with one progress figure.
 class BatchLoader : public IEventDispatcher {
   public:
+    BatchLoader();
     ~BatchLoader() override;
 
     // False once the download has begun, until the next reset.
@@ -34,8 +36,8 @@ class BatchLoader : public IEventDispatcher {
     bool addFile(const std::string& fileId, const std::string& url, Listener* listener,
                  void (Owner::*onSuccess)(BatchLoaderEvent&), void (Owner::*onFailure)(BatchLoaderEvent&)) {
         if (!addFile(fileId, url)) return false;
-        m_fileEvents.registerEvent(BatchLoaderEvent::LOAD_FILE_SUCCESS + fileId, listener, onSuccess);
-        m_fileEvents.registerEvent(BatchLoaderEvent::LOAD_FILE_FAILED + fileId, listener, onFailure);
+        m_files.back().handlers->registerEvent(BatchLoaderEvent::LOAD_FILE_SUCCESS, listener, onSuccess);
+        m_files.back().handlers->registerEvent(BatchLoaderEvent::LOAD_FILE_FAILED, listener, onFailure);
         return true;
     }
     bool addFile(const std::string& fileId, const std::string& url);
@@ -56,6 +58,7 @@ class BatchLoader : public IEventDispatcher {
     struct ADD_FILE_INFO_tag {
         std::string fileId;
         std::string url;
+        std::shared_ptr<IEventDispatcher> handlers;
     };
 
     void onLoadFileEvent(LoadFileEvent& event);
@@ -64,7 +67,6 @@ class BatchLoader : public IEventDispatcher {
     void updatePercent(int64_t downloaded);
 
     std::vector<ADD_FILE_INFO_tag> m_files;
-    IEventDispatcher m_fileEvents;  // ids are event and file id together
     STATE m_state = IDLE;
     unsigned m_run = 0;  // a handler may reset the batch and start it again while the one before is still being told
     int m_succeeded = 0;

@@ -15,6 +15,7 @@ class LoadFileEvent : public IEvent {
     // Every other code is the transfer library's own.
     enum RESULT_CODE : int32_t {
         RESULT_SUCCESS = 0,
+        RESULT_FAILED_BY_HOST = 1,
         RESULT_CAN_NOT_WRITE = 23,
         RESULT_TIMED_OUT = 28,
         RESULT_WRONG_DIGEST = 1001,  // not the bytes that the patch list promises

@@ -1,6 +1,7 @@
 #include "platform/ThreadUtil.h"
 
 #include <pthread.h>
+#include <signal.h>
 
 #include <chrono>
 #include <thread>
@@ -8,8 +9,16 @@
 #include "platform/LogUtil.h"
 
 bool ThreadUtil::createThread(void* (*function)(void*), void* argument) {
+    // A thread inherits what is blocked. Ours write to sockets whose other end may be gone, which is no crash.
+    sigset_t brokenPipe;
+    sigset_t before;
+    sigemptyset(&brokenPipe);
+    sigaddset(&brokenPipe, SIGPIPE);
+    pthread_sigmask(SIG_BLOCK, &brokenPipe, &before);
     pthread_t thread;
-    if (const int error = pthread_create(&thread, nullptr, function, argument)) {
+    const int error = pthread_create(&thread, nullptr, function, argument);
+    pthread_sigmask(SIG_SETMASK, &before, nullptr);
+    if (error) {
         LogUtil::getInstance()->error("create thread error with errorNo=%d", error);
         return false;
     }

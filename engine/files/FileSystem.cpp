@@ -196,6 +196,11 @@ bool FileSystem::addSearchRoot(const std::string& path) {
     return true;
 }
 
+bool FileSystem::isSearchRoot(const std::string& path) const {
+    const std::lock_guard lock(m_mutex);
+    return m_roots.count(normalizeRoot(path)) != 0;
+}
+
 void FileSystem::removeSearchRoot(const std::string& path) {
     const std::lock_guard lock(m_mutex);
     const auto root = m_roots.find(normalizeRoot(path));

@@ -52,6 +52,7 @@ class PreLoadingMgr : public IEventDispatcher {
     void onThemeListChanged(IEvent& event);
     void onProgress(BatchLoaderEvent& event);
     void onComplete(BatchLoaderEvent& event);
+    void onFileLoaded(BatchLoaderEvent&) {}
     void onFileFailed(BatchLoaderEvent& event);
     void onNextStart(SystemEvent& event);
 
@@ -62,7 +63,7 @@ class PreLoadingMgr : public IEventDispatcher {
     void startThemeOperation();
     void startDailyPvpOperation();
     void addFile(const std::string& fileId);
-    void showFailure(int32_t failedCode);
+    void showFailure();
 
     BatchLoader m_loader;
     std::list<int32_t> m_pvpQueue;
@@ -74,5 +75,6 @@ class PreLoadingMgr : public IEventDispatcher {
     bool m_dailyPending = false;
     int32_t m_dailyThemeId = 0;
     int32_t m_dailyMiniGameId = 0;
-    std::string m_failedFile;
+    std::string m_failedFile;  // for the box
+    int32_t m_failedCode = 0;
 };

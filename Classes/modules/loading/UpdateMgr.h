@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <string>
 #include <vector>
 
@@ -39,13 +40,15 @@ class UpdateMgr : public IEventDispatcher {
 
     void startLoadingUpdateInfo();
     void onUpdateInfo(LoadDataEvent& event);
-    bool applyUpdateInfo(const std::string& text);
-    void applyServerList(const JsonValue& servers);
+    void applyUpdateInfo(const JsonValue& config);
     void applyClientUpdate(const JsonValue& update);
     void onRetryBox(MsgBoxEvent& event);
     void onMaintainBox(MsgBoxEvent& event);
     void onForceUpdateBox(MsgBoxEvent& event);
     void onUpdateBox(MsgBoxEvent& event);
+    void showBox(const std::string& message, const std::string& title, uint32_t flags,
+                 void (UpdateMgr::*onClosed)(MsgBoxEvent&), const std::string& okText = "");
+    void requestClientUpdate();
 
     void startLoadingPatchList();
     void onPatchList(LoadDataEvent& event);
@@ -63,6 +66,8 @@ class UpdateMgr : public IEventDispatcher {
     size_t m_usedUpdateServerUrlIndex = 0;
     std::vector<std::string> m_vPopUpServerUrl;
     size_t m_usedPopUpServerUrlIndex = 0;
+    unsigned m_run = 0;  // counts the checks; a box of an earlier one is no longer listened to
+    unsigned m_runOfBox = 0;
     std::string m_updateUrl;
     std::string m_lastVersion;
     bool m_isLastVersion = true;

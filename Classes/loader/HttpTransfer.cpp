@@ -1,0 +1,125 @@
+#include "loader/HttpTransfer.h"
+
+#include <curl/curl.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <limits>
+#include <utility>
+
+#include "platform/Config.h"
+
+namespace {
+
+constexpr long CURL_CONNECTION_TIMEOUT = 10;
+
+constexpr int ACCOUNT_SERVICE_TIMEOUTS[] = {5, 3, 5, 3};
+constexpr int ATTEMPTS_ON_MAIN_HOST = 2;
+
+struct HostRange {
+    size_t begin;
+    size_t end;
+};
+
+// The host and its port.
+HostRange findHost(const std::string& url) {
+    const size_t scheme = url.find("://");
+    const size_t begin = scheme == std::string::npos ? 0 : scheme + 3;
+    return {begin, std::min(url.find_first_of("/?#", begin), url.size())};
+}
+
+std::string replaceHost(const std::string& url, std::string host) {
+    const auto [begin, end] = findHost(url);
+    const size_t port = url.find(':', begin);
+    if (host.find(':') == std::string::npos && port < end) host += url.substr(port, end - port);
+    return "https://" + host + url.substr(end);
+}
+
+int32_t toInt32(int64_t size) {
+    return static_cast<int32_t>(std::clamp<int64_t>(size, 0, std::numeric_limits<int32_t>::max()));
+}
+
+}  // namespace
+
+TransferAttempt planAttempt(const std::string& url, int index) {
+    const Config& config = Config::get();
+    if (url.find(config.accountServiceHost) == std::string::npos) return {url};
+    const bool onMainHost = index < ATTEMPTS_ON_MAIN_HOST;
+    const std::string& host = onMainHost ? config.accountServiceHost : config.accountServiceStandbyHost;
+    return {replaceHost(url, host), ACCOUNT_SERVICE_TIMEOUTS[index], true};
+}
+
+std::string withoutQuery(const std::string& url) {
+    std::string shown = url.substr(0, url.find_first_of("?#"));
+    const auto [begin, end] = findHost(shown);
+    const size_t user = shown.rfind('@', end);
+    if (user != std::string::npos && user >= begin) shown.erase(begin, user + 1 - begin);
+    return shown;
+}
+
+int HttpTransfer::perform(void* handle, const TransferAttempt& attempt) {
+    total = -1;
+    downloaded = 0;
+    data.clear();
+
+    const Config& config = Config::get();
+    const char* protocols = attempt.httpsOnly ? "https" : "http,https";
+    curl_easy_setopt(handle, CURLOPT_URL, attempt.url.c_str());
+    curl_easy_setopt(handle, CURLOPT_PROTOCOLS_STR, protocols);
+    curl_easy_setopt(handle, CURLOPT_REDIR_PROTOCOLS_STR, protocols);
+    curl_easy_setopt(handle, CURLOPT_FOLLOWLOCATION, 1L);
+    curl_easy_setopt(handle, CURLOPT_SSL_VERIFYPEER, 1L);
+    curl_easy_setopt(handle, CURLOPT_SSL_VERIFYHOST, 2L);
+    if (!config.trustedCertificates.empty()) {
+        curl_easy_setopt(handle, CURLOPT_CAINFO, config.trustedCertificates.c_str());
+    }
+    curl_easy_setopt(handle, CURLOPT_NOSIGNAL, 1L);
+    curl_easy_setopt(handle, CURLOPT_FAILONERROR, 1L);
+    curl_easy_setopt(handle, CURLOPT_CONNECTTIMEOUT, CURL_CONNECTION_TIMEOUT);
+    curl_easy_setopt(handle, CURLOPT_TIMEOUT, static_cast<long>(attempt.timeoutSeconds));
+    // A large package may take its time, but a server that falls silent has failed.
+    curl_easy_setopt(handle, CURLOPT_LOW_SPEED_LIMIT, 1L);
+    curl_easy_setopt(handle, CURLOPT_LOW_SPEED_TIME, std::max(1L, atol(config.downloadStallSeconds.c_str())));
+    curl_easy_setopt(handle, CURLOPT_WRITEFUNCTION, &HttpTransfer::onData);
+    curl_easy_setopt(handle, CURLOPT_WRITEDATA, this);
+    curl_easy_setopt(handle, CURLOPT_NOPROGRESS, 0L);
+    curl_easy_setopt(handle, CURLOPT_XFERINFOFUNCTION, &HttpTransfer::onProgress);
+    curl_easy_setopt(handle, CURLOPT_XFERINFODATA, this);
+
+    CURLcode result = curl_easy_perform(handle);
+    curl_easy_reset(handle);
+    if (result == CURLE_OK && !m_path.empty() && !m_file && !write("", 0)) result = CURLE_WRITE_ERROR;  // an empty file
+    if (!closeFile() && result == CURLE_OK) result = CURLE_WRITE_ERROR;
+    return result;
+}
+
+size_t HttpTransfer::onData(const char* data, size_t size, size_t count, void* transfer) {
+    auto* self = static_cast<HttpTransfer*>(transfer);
+    const bool taken = !self->m_watcher.isStopped() && self->write(data, size * count);
+    return taken ? size * count : CURL_WRITEFUNC_ERROR;
+}
+
+int HttpTransfer::onProgress(void* transfer, int64_t total, int64_t downloaded, int64_t, int64_t) {
+    auto* self = static_cast<HttpTransfer*>(transfer);
+    if (self->m_watcher.isStopped()) return 1;
+    self->downloaded = toInt32(downloaded);
+    if (total > 0) self->total = toInt32(total);
+    self->m_watcher.onProgress();
+    return 0;
+}
+
+bool HttpTransfer::write(const char* bytes, size_t size) {
+    if (m_path.empty()) {
+        data.append(bytes, size);
+        return true;
+    }
+    if (!m_file) m_file = fopen(m_path.c_str(), "wbe");
+    return m_file && fwrite(bytes, 1, size, m_file) == size;
+}
+
+// False when the disk did not take everything.
+bool HttpTransfer::closeFile() {
+    if (!m_file) return true;
+    const bool written = fflush(m_file) == 0 && fsync(fileno(m_file)) == 0;
+    return fclose(std::exchange(m_file, nullptr)) == 0 && written;
+}

@@ -1,0 +1,74 @@
+#include "loader/PatchFileMgr.h"
+
+#include "platform/ISystemUtil.h"
+
+namespace {
+
+std::string getLocalListPath() {
+    return ISystemUtil::getInstance()->getExternalFileDir() + PatchFileMgr::LOCAL_PATCH_FILE_LIST;
+}
+
+}  // namespace
+
+PatchFileMgr* PatchFileMgr::getInstance() {
+    static auto* instance = new PatchFileMgr;
+    return instance;
+}
+
+PatchFileMgr::PatchFileMgr() = default;
+PatchFileMgr::~PatchFileMgr() = default;
+
+bool PatchFileMgr::initialize() {
+    const std::string path = getLocalListPath();
+    if (ISystemUtil::getInstance()->checkFileExist(path)) m_local.loadFromXmlFile(path);
+    return true;
+}
+
+void PatchFileMgr::terminate() { flushLocalFile(); }
+
+bool PatchFileMgr::initRemotePatchFileList(const std::string& text) { return m_remote.parsePatchFile(text); }
+
+void PatchFileMgr::addLocalFile(const std::string& fileId, const std::string& md5, uint32_t size) {
+    m_local.addFileInfo(fileId, md5, size, "", false);
+}
+
+void PatchFileMgr::flushLocalFile() { m_local.saveToFile(getLocalListPath()); }
+
+const PatchFilesInfo::FILE_INFO_tag& PatchFileMgr::getLocalFileInfo(const std::string& fileId) const {
+    return m_local.getFileInfo(fileId);
+}
+
+const PatchFilesInfo::FILE_INFO_tag& PatchFileMgr::getRemoteFileInfo(const std::string& fileId) const {
+    return m_remote.getFileInfo(fileId);
+}
+
+const std::string& PatchFileMgr::getLocalFileMd5(const std::string& fileId) const { return m_local.getFileMd5(fileId); }
+
+const std::string& PatchFileMgr::getRemoteFileMd5(const std::string& fileId) const {
+    return m_remote.getFileMd5(fileId);
+}
+
+bool PatchFileMgr::getRemoteFileUrl(std::string& url, const std::string& fileId) const {
+    return m_remote.getFileUrl(url, fileId);
+}
+
+bool PatchFileMgr::isRemoteFileExist(const std::string& fileId) const {
+    return fileId == REMOTE_PATCH_FILE_LIST || m_remote.isFileExist(fileId);
+}
+
+bool PatchFileMgr::isUpToDate(const std::string& fileId) const {
+    if (fileId == REMOTE_PATCH_FILE_LIST) return false;
+    if (!m_remote.isFileExist(fileId)) return true;
+    if (m_local.getFileMd5(fileId) != m_remote.getFileMd5(fileId)) return false;
+    // It may have been deleted since it was installed.
+    auto* system = ISystemUtil::getInstance();
+    return !m_local.isFileExist(fileId) || system->checkFileExist(system->getExternalFileDir() + fileId);
+}
+
+bool PatchFileMgr::isFileUnzipped(const std::string& fileId) const {
+    return !m_local.isFileExist(fileId) || m_local.getFileInfo(fileId).unzipped;
+}
+
+void PatchFileMgr::setFileUnzipped(const std::string& fileId, bool unzipped) {
+    m_local.setFileUnzipped(fileId, unzipped);
+}

@@ -1,0 +1,48 @@
+#pragma once
+
+#include <json/json.h>
+
+#include <cstdint>
+#include <functional>
+#include <map>
+#include <mutex>
+#include <optional>
+#include <string>
+
+// The accounts that the players log in with. Every call of the service is one line in its constructor: a path, and a
+// function from the query to the answer.
+class AccountService {
+  public:
+    using Query = std::map<std::string, std::string>;
+    struct Account {
+        int64_t id = 0;
+        std::string accessKey;
+        std::string name;
+        std::string picture;
+    };
+    // Turns into "errCode" and "errStr".
+    struct Refusal {
+        int code;
+        std::string text;
+    };
+
+    AccountService();
+
+    // The JSON text; nothing when there is no such call.
+    std::optional<std::string> answer(const std::string& path, const Query& query);
+    // What a call answers from now on: for tests, and for calls that are not built yet.
+    void setCall(const std::string& path, std::function<Json::Value(const Query&)> call);
+
+    // Whether the account is there and this is its key, for the login server.
+    bool isValid(int64_t id, const std::string& accessKey) const;
+    std::optional<Account> find(int64_t id) const;
+
+  private:
+    Json::Value loginGuest(const Query& query);
+    Json::Value getUserInfo(const Query& query) const;
+    Account& getAccount(const std::string& loginName);
+
+    mutable std::recursive_mutex m_lock;
+    std::map<std::string, std::function<Json::Value(const Query&)>> m_calls;
+    std::map<std::string, Account> m_accounts;  // by what the player logs in with
+};

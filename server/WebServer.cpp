@@ -1,0 +1,251 @@
+#include "server/WebServer.h"
+
+#include <httplib.h>
+
+#include <algorithm>
+#include <chrono>
+#include <filesystem>
+#include <fstream>
+#include <iterator>
+
+#include "platform/Config.h"
+#include "utils/Md5.h"
+
+namespace {
+
+constexpr const char* LOOPBACK = "127.0.0.1";
+constexpr const char* PATCH_LIST = "/PatchList_1704.xml";
+constexpr const char* PACKAGE_FOLDER = "/packages/";
+constexpr size_t THREADS = 32;  // a silent answer holds one
+constexpr size_t SLOW_BYTES = 1000;
+constexpr int SLOW_PAUSE_MS = 50;
+// Enough for any test; a server that plays for days must not grow.
+constexpr size_t KEPT_REQUESTS = 10000;
+
+std::string readFile(const std::filesystem::path& path) {
+    std::ifstream file(path, std::ios::binary);
+    return {std::istreambuf_iterator<char>(file), {}};
+}
+
+std::string getCertificateFile(WebServer::Certificate certificate, const std::string& extension) {
+    const char* name = certificate == WebServer::Certificate::Trusted ? "trusted" : "untrusted";
+    return std::string(SAMPLE_CERTIFICATES) + "/" + name + extension;
+}
+
+Json::Value makeServerConfig(const std::vector<std::string>& loginServers) {
+    Json::Value config;
+    config["isMaintain"] = "0";
+    config["maintainMsg"] = "";
+    config["guestFirstLogin"] = "0";
+    config["dailyPvp"] = "1";
+    config["loginServer"] = Json::Value(Json::arrayValue);
+    for (const std::string& host : loginServers) {
+        Json::Value server;
+        server["isOpen"] = "1";
+        server["host"] = host;
+        config["loginServer"].append(server);
+    }
+    config["clientUpdate"]["isUpdate"] = "0";
+    config["clientUpdate"]["version_last"] = "1.0.0";
+    return config;
+}
+
+std::string write(const Json::Value& value) { return Json::writeString(Json::StreamWriterBuilder(), value); }
+
+}  // namespace
+
+struct WebServer::Implementation {
+    explicit Implementation(Certificate certificate)
+        : https(getCertificateFile(certificate, ".pem").c_str(), getCertificateFile(certificate, ".key").c_str()) {}
+
+    httplib::Server http;
+    httplib::SSLServer https;
+    std::vector<std::thread> threads;
+};
+
+WebServer::WebServer(std::string packageFolder, Certificate certificate, int httpPort, int httpsPort)
+    : m_packageFolder(std::move(packageFolder)), m_implementation(std::make_unique<Implementation>(certificate)) {
+    const std::string game = "/appconf/" + Config::get().gameId;
+    m_answers[game + "/server_config"] = write(makeServerConfig({}));
+    m_answers[game + "/pop_config"] = "{}";
+
+    const auto start = [&](httplib::Server& server, int port, bool isSecure) {
+        const auto serve = [this, isSecure](const httplib::Request& received, httplib::Response& response) {
+            Request request;
+            const std::string host = received.get_header_value("Host");
+            request.host = host.substr(0, host.find(':'));
+            request.path = received.path;
+            request.isSecure = isSecure;
+            request.query.insert(received.params.begin(), received.params.end());
+            for (const auto& [name, part] : received.files) request.form[name] = part.content;
+
+            const Fault fault = findFault(request);
+            Answer known = answer(request);
+            if (fault == Fault::Silent) {
+                while (findFault(request) == Fault::Silent && !waitForEnd(SLOW_PAUSE_MS)) {
+                }
+                response.status = 503;
+                return;
+            }
+            if (!known.isKnown) {
+                response.status = 404;
+                return;
+            }
+            if (fault == Fault::Garbage) std::fill(known.text.begin(), known.text.end(), '?');
+            if (fault == Fault::None || fault == Fault::Garbage) {
+                response.set_content(std::move(known.text), "application/octet-stream");
+                return;
+            }
+            const size_t size = known.text.size();
+            response.set_content_provider(
+                size, "application/octet-stream",
+                [this, fault, text = std::move(known.text)](size_t offset, size_t length, httplib::DataSink& sink) {
+                    if (fault == Fault::Cut) {
+                        sink.write(text.data() + offset, length / 2);
+                        return false;
+                    }
+                    return sink.write(text.data() + offset, std::min(length, SLOW_BYTES)) && !waitForEnd(SLOW_PAUSE_MS);
+                });
+        };
+        server.new_task_queue = [] { return new httplib::ThreadPool(THREADS); };
+        server.Get("/.*", serve);
+        server.Post("/.*", serve);
+        if (port == 0) {
+            port = server.bind_to_any_port(LOOPBACK);
+        } else if (!server.bind_to_port(LOOPBACK, port)) {
+            port = 0;
+        }
+        if (port > 0) m_implementation->threads.emplace_back([&server] { server.listen_after_bind(); });
+        return port;
+    };
+    m_httpPort = start(m_implementation->http, httpPort, false);
+    m_httpsPort = m_implementation->https.is_valid() ? start(m_implementation->https, httpsPort, true) : 0;
+    while ((m_httpPort > 0 && !m_implementation->http.is_running()) ||
+           (m_httpsPort > 0 && !m_implementation->https.is_running())) {
+        std::this_thread::yield();
+    }
+}
+
+WebServer::~WebServer() {
+    {
+        const std::lock_guard guard(m_lock);
+        m_isEnding = true;
+    }
+    m_changed.notify_all();
+    m_implementation->http.stop();
+    m_implementation->https.stop();
+    for (std::thread& thread : m_implementation->threads) thread.join();
+}
+
+std::map<std::string, std::string> WebServer::makeSettings() const {
+    const std::string http = ":" + std::to_string(m_httpPort);
+    const std::string https = ":" + std::to_string(m_httpsPort);
+    return {
+        {"resourceServerUrl", "http://res.localhost" + http + "/"},
+        {"accountServiceHost", "acc.localhost" + https},
+        {"accountServiceStandbyHost", "standby.acc.localhost" + https},
+        {"UPDATE_SERVER_URL", "http://conf.localhost" + http + "/appconf/%s/server_config"},
+        {"UPDATE_SERVER_URL_RESERVE_1", "http://backup.conf.localhost" + http + "/appconf/%s/server_config"},
+        {"AD_SERVER_URL", "http://conf.localhost" + http + "/appconf/%s/pop_config"},
+        {"AD_SERVER_URL_RESERVE_1", "http://backup.conf.localhost" + http + "/appconf/%s/pop_config"},
+        {"GET_ORV_RECOMMEND_GAME_INFO", "http://promo.localhost" + http +
+                                            "/app-install/client-api.php"
+                                            "?gid=%s&uid=%s&platform=android&apc=%s&pcfm=%s&action=%s"},
+        {"crashReportHost", "http://crash.localhost" + http},
+        {"trustedCertificates", getCertificateFile(Certificate::Trusted, ".pem")},
+    };
+}
+
+void WebServer::configure(Config& config) const {
+    const auto settings = makeSettings();
+    config.visit([&](const char* name, std::string& value) {
+        const auto setting = settings.find(name);
+        if (setting != settings.end()) value = setting->second;
+    });
+}
+
+std::string WebServer::describe() const {
+    std::string lines;
+    for (const auto& [name, value] : makeSettings()) lines += name + " = " + value + "\n";
+    return lines;
+}
+
+void WebServer::setLoginServers(const std::vector<std::string>& hosts) {
+    setAnswer("/appconf/" + Config::get().gameId + "/server_config", write(makeServerConfig(hosts)));
+}
+
+void WebServer::setAnswer(const std::string& path, const std::string& text) {
+    const std::lock_guard guard(m_lock);
+    m_answers[path] = text;
+}
+
+void WebServer::setFault(const std::string& hostAndPath, Fault fault) {
+    {
+        const std::lock_guard guard(m_lock);
+        m_faults[hostAndPath] = fault;
+    }
+    m_changed.notify_all();
+}
+
+WebServer::Fault WebServer::findFault(const Request& request) const {
+    const std::lock_guard guard(m_lock);
+    const std::string asked = request.host + request.path;
+    for (const auto& [hostAndPath, fault] : m_faults) {
+        if (fault != Fault::None && asked.starts_with(hostAndPath)) return fault;
+    }
+    return Fault::None;
+}
+
+bool WebServer::waitForEnd(int milliseconds) const {
+    std::unique_lock guard(m_lock);
+    return m_changed.wait_for(guard, std::chrono::milliseconds(milliseconds), [this] { return m_isEnding; });
+}
+
+std::vector<WebServer::Request> WebServer::requests() const {
+    const std::lock_guard guard(m_lock);
+    return m_requests;
+}
+
+int WebServer::countRequests(const std::string& hostAndPath) const {
+    const auto all = requests();
+    return static_cast<int>(std::count_if(all.begin(), all.end(), [&](const Request& request) {
+        return (request.host + request.path).starts_with(hostAndPath);
+    }));
+}
+
+void WebServer::forgetRequests() {
+    const std::lock_guard guard(m_lock);
+    m_requests.clear();
+}
+
+WebServer::Answer WebServer::answer(const Request& request) {
+    {
+        const std::lock_guard guard(m_lock);
+        if (m_requests.size() == KEPT_REQUESTS) m_requests.erase(m_requests.begin());
+        m_requests.push_back(request);
+        const auto known = m_answers.find(request.path);
+        if (known != m_answers.end()) return {known->second, true};
+    }
+    if (request.isSecure) {
+        const auto text = m_accounts.answer(request.path, request.query);
+        return {text.value_or(""), text.has_value()};
+    }
+    if (request.host == "track.localhost" || request.host == "crash.localhost") return {"ok", true};
+    if (request.path == PATCH_LIST) return {makePatchList(), true};
+    if (request.path.find("..") != std::string::npos) return {};
+    const auto path = request.path.starts_with(PACKAGE_FOLDER)
+                          ? std::filesystem::path(m_packageFolder) / request.path.substr(strlen(PACKAGE_FOLDER))
+                          : std::filesystem::path(SAMPLE_FILES + request.path);
+    if (!std::filesystem::is_regular_file(path)) return {};
+    return {readFile(path), true};
+}
+
+std::string WebServer::makePatchList() const {
+    std::string list = "<?xml version=\"1.0\" encoding=\"utf-8\"?>\n<Root>\n    <PatchList redir=\"packages\">\n";
+    for (const auto& file : std::filesystem::directory_iterator(m_packageFolder)) {
+        if (file.path().extension() != ".zip") continue;
+        list += "        <Patch md5=\"" + md5OfFile(file.path()) + "\" file_id=\"" + file.path().filename().string() +
+                "\" size=\"" + std::to_string(file.file_size()) + "\"/>\n";
+    }
+    return list + "    </PatchList>\n</Root>\n";
+}

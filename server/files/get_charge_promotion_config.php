@@ -1,0 +1,1 @@
+{"errCode": 0, "errStr": "", "result": []}

@@ -1,0 +1,98 @@
+#include <gmock/gmock.h>
+
+#include <filesystem>
+
+#include "engine/files/FileSystem.h"
+#include "loader/LoaderMgr.h"
+#include "loader/PatchFileMgr.h"
+#include "LoaderFixture.h"
+#include "support/Zip.h"
+
+namespace {
+
+std::string packageUrl(const std::string& fileId) {
+    std::string url;
+    EXPECT_TRUE(PatchFileMgr::getInstance()->getRemoteFileUrl(url, fileId));
+    return url;
+}
+
+std::string readPackaged() { return engine::FileSystem::getInstance().readText("ui/box.xml").value_or(""); }
+
+}  // namespace
+
+class Packages : public LoaderFixture {
+  protected:
+    // Waits for the end of the one download.
+    LoadFileEvent load(const std::string& fileId) {
+        Listener listener;
+        LoaderMgr::getInstance()->loadFile(fileId, packageUrl(fileId), &listener, &Listener::onFile);
+        EXPECT_TRUE(waitUntil([&] { return !listener.files.empty(); }));
+        return listener.files.empty() ? LoadFileEvent("", "", 0, 0, -1) : listener.files[0];
+    }
+};
+
+TEST_F(Packages, AreFetchedOnceAndThenAnsweredFromDisk) {
+    const std::string zip = makeZip({{"ui/box.xml", "new"}});
+    offerPackage("ui.zip", zip);
+    EXPECT_FALSE(PatchFileMgr::getInstance()->isUpToDate("ui.zip"));
+
+    const auto first = load("ui.zip");
+    EXPECT_TRUE(first.isSuccess());
+    EXPECT_EQ(first.totalSize, static_cast<int32_t>(zip.size()));
+    EXPECT_EQ(contentOf(localPath("ui.zip")), zip);
+
+    // The next start reads what was recorded.
+    PatchFileMgr::getInstance()->initialize();
+    Listener listener;
+    LoaderMgr::getInstance()->loadFile("ui.zip", packageUrl("ui.zip"), &listener, &Listener::onFile);
+    ASSERT_EQ(listener.files.size(), 1u) << "before loadFile returned";
+    EXPECT_EQ(listener.files[0].totalSize, static_cast<int32_t>(zip.size()));
+    EXPECT_EQ(server->countRequests("res.localhost/packages/ui.zip"), 1);
+
+    std::filesystem::remove(localPath("ui.zip"));
+    EXPECT_TRUE(load("ui.zip").isSuccess());
+    EXPECT_EQ(server->countRequests("res.localhost/packages/ui.zip"), 2) << "deleted, so it was fetched again";
+}
+
+TEST_F(Packages, StayWholeUntilTheNextOneIsThere) {
+    const std::string old = makeZip({{"ui/box.xml", "old"}});
+    const std::string next = makeZip({{"ui/box.xml", "next, and a little longer"}});
+    installPackage("ui.zip", old);
+    const std::string oldDigest = PatchFileMgr::getInstance()->getLocalFileMd5("ui.zip");
+    ASSERT_TRUE(engine::FileSystem::getInstance().addSearchRoot(localPath("ui.zip")));
+    offerPackage("ui.zip", next);
+
+    struct {
+        WebServer::Fault fault;
+        int result;
+    } cases[] = {{WebServer::Fault::Garbage, LoadFileEvent::RESULT_WRONG_DIGEST}, {WebServer::Fault::Cut, 18}};
+    for (const auto& c : cases) {
+        server->setFault("res.localhost/packages", c.fault);
+        EXPECT_EQ(load("ui.zip").resultCode, c.result);
+        EXPECT_EQ(contentOf(localPath("ui.zip")), old);
+        EXPECT_EQ(readPackaged(), "old");
+        EXPECT_EQ(PatchFileMgr::getInstance()->getLocalFileMd5("ui.zip"), oldDigest);
+        EXPECT_FALSE(std::filesystem::exists(localPath("ui.zip.part")));
+    }
+
+    server->setFault("res.localhost/packages", WebServer::Fault::None);
+    EXPECT_TRUE(load("ui.zip").isSuccess());
+    EXPECT_EQ(readPackaged(), "next, and a little longer") << "the package that is being read shows its new content";
+}
+
+TEST_F(Packages, ResetEndsDownloadsAndTellsNobody) {
+    offerPackage("ui.zip", std::string(1000000, 'x'));
+    server->setFault("res.localhost/packages", WebServer::Fault::Slow);
+    Listener listener;
+    auto* loader = LoaderMgr::getInstance();
+    loader->loadFile("ui.zip", packageUrl("ui.zip"), &listener, &Listener::onFile);
+    loader->loadFile("waiting.png", "http://pics.localhost/waiting.png", &listener, &Listener::onFile);
+    ASSERT_TRUE(waitUntil([&] { return std::filesystem::exists(localPath("ui.zip.part")); }));
+
+    loader->reset();
+    EXPECT_FALSE(std::filesystem::exists(localPath("ui.zip.part")));
+    EXPECT_FALSE(waitUntil([&] { return !listener.files.empty(); }, 1));
+
+    server->setFault("res.localhost/packages", WebServer::Fault::None);
+    EXPECT_TRUE(load("ui.zip").isSuccess());
+}

@@ -1,0 +1,166 @@
+#include <gmock/gmock.h>
+
+#include <filesystem>
+
+#include "loader/ExternalFileCacheMgr.h"
+#include "loader/HttpTransfer.h"
+#include "loader/LoaderMgr.h"
+#include "loader/PatchFileMgr.h"
+#include "LoaderFixture.h"
+#include "support/LogLines.h"
+#include "utils/Localization.h"
+
+using testing::HasSubstr;
+using testing::Not;
+
+class Requests : public LoaderFixture {
+  protected:
+    LoadDataEvent get(const std::string& url, int maxAttempts = 1) {
+        Listener listener;
+        LoaderMgr::getInstance()->loadData(url, &listener, &Listener::onData, 0, maxAttempts);
+        EXPECT_TRUE(waitUntil([&] { return !listener.answers.empty(); }, 30));
+        return listener.answers.empty() ? LoadDataEvent("", "", "", "", 0, 0, -1) : listener.answers[0];
+    }
+    // From the resource server's files, by another name of the same machine.
+    static std::string outsideUrl() {
+        std::string url = LoaderMgr::getResourceUrl("offer_state.xml");
+        return url.replace(url.find("res."), strlen("res."), "pics.");
+    }
+    std::string accountUrl(const std::string& query) const {
+        return "https://" + Config::get().accountServiceHost + "/public/orv_login?" + query;
+    }
+};
+
+TEST_F(Requests, AreTriedAsOftenAsTheyMayBe) {
+    const struct {
+        int maxAttempts;
+        int tried;
+    } cases[] = {{0, 1}, {1, 1}, {2, 2}, {5, 4}};
+    for (const auto& c : cases) {
+        server->forgetRequests();
+        EXPECT_EQ(get(LoaderMgr::getResourceUrl("missing"), c.maxAttempts).resultCode, 22);
+        EXPECT_EQ(server->countRequests("res.localhost/missing"), c.tried) << c.maxAttempts;
+    }
+}
+
+TEST_F(Requests, EndWhenAHostFallsSilent) {
+    Config::change().downloadStallSeconds = "1";
+    server->setFault("conf.localhost", WebServer::Fault::Silent);
+    const std::string& gameId = Config::get().gameId;
+    EXPECT_EQ(get(formatLoaded(Config::get().UPDATE_SERVER_URL, "%s", gameId)).resultCode,
+              LoadFileEvent::RESULT_TIMED_OUT);
+    EXPECT_TRUE(get(formatLoaded(Config::get().UPDATE_SERVER_URL_RESERVE_1, "%s", gameId)).isSuccess());
+}
+
+TEST_F(Requests, ShareOneTransferAndForgetTheDead) {
+    Listener first;
+    Listener second;
+    auto gone = std::make_unique<Listener>();
+    for (Listener* listener : {&first, &second, &first, gone.get()}) {
+        LoaderMgr::getInstance()->loadFile("orv/face.png", outsideUrl(), listener, &Listener::onFile);
+    }
+    gone.reset();
+    LoaderMgr::getInstance()->removeLoadingHandler(&second);
+    ASSERT_TRUE(waitUntil([&] { return !first.files.empty(); }));
+    EXPECT_EQ(first.files.size(), 1u);
+    EXPECT_TRUE(second.files.empty());
+    EXPECT_EQ(server->countRequests("pics.localhost"), 1);
+}
+
+TEST(AccountService, IsAskedOnItsMainHostAndThenOnItsStandby) {
+    const Config before = Config::get();
+    Config::change().accountServiceHost = "acc.localhost";
+    Config::change().accountServiceStandbyHost = "standby.acc.localhost";
+    const struct {
+        std::string url;
+        int seconds;
+    } attempts[] = {{"https://acc.localhost:1234/public/x?a=1", 5},
+                    {"https://acc.localhost:1234/public/x?a=1", 3},
+                    {"https://standby.acc.localhost:1234/public/x?a=1", 5},
+                    {"https://standby.acc.localhost:1234/public/x?a=1", 3}};
+    for (int i = 0; i < 4; ++i) {
+        const TransferAttempt attempt = planAttempt("http://acc.localhost:1234/public/x?a=1", i);
+        EXPECT_EQ(attempt.url, attempts[i].url);
+        EXPECT_EQ(attempt.timeoutSeconds, attempts[i].seconds);
+        EXPECT_TRUE(attempt.httpsOnly);
+    }
+    EXPECT_EQ(planAttempt("http://res.localhost/ui.zip", 3).url, "http://res.localhost/ui.zip");
+    EXPECT_EQ(planAttempt("http://res.localhost/ui.zip", 3).timeoutSeconds, 0);
+    Config::change() = before;
+}
+
+// A quiet main host costs the player eight seconds, and nobody reads his password in the log.
+TEST_F(Requests, ReachTheStandbyAndKeepSecretsOutOfTheLog) {
+    LogLines log;
+    server->accounts().setCall("/public/orv_login", [](const AccountService::Query& query) {
+        return Json::Value(query.at("m_pass") == "p&ss word" ? "welcome" : "wrong");
+    });
+    server->setFault("acc.localhost", WebServer::Fault::Silent);
+    const auto answer = get(accountUrl("m_name=sailor&m_pass=p%26ss%20word"), 5);
+    EXPECT_TRUE(answer.isSuccess());
+    EXPECT_THAT(answer.getData(), HasSubstr("welcome"));
+    EXPECT_EQ(server->countRequests("acc.localhost"), 2);
+    EXPECT_EQ(server->countRequests("standby.acc.localhost"), 1);
+
+    std::string all;
+    for (const std::string& line : log.all()) all += line + "\n";
+    EXPECT_THAT(all, HasSubstr("standby.acc.localhost"));
+    EXPECT_THAT(all, Not(HasSubstr("m_pass")));
+    EXPECT_THAT(all, Not(HasSubstr("word")));
+}
+
+TEST_F(Requests, RefuseACertificateThatNobodyVouchesFor) {
+    server = std::make_unique<WebServer>(offered.path, WebServer::Certificate::Untrusted);
+    server->configure(Config::change());
+    EXPECT_EQ(get(accountUrl("m_pass=x")).resultCode, 60);
+    EXPECT_TRUE(server->requests().empty());
+}
+
+TEST_F(Requests, RefuseFileIdsThatMustNotBecomePaths) {
+    const std::string outside = "http://pics.localhost:1/x";
+    const std::string resource = LoaderMgr::getResourceUrl("offer_state.xml");
+    const struct {
+        std::string fileId;
+        std::string url;
+        bool isRefused;
+    } cases[] = {{"", resource, true},
+                 {"/tmp/x", resource, true},
+                 {"../x", resource, true},
+                 {"orv/../../x", resource, true},
+                 {"PatchList_Local.xml", resource, true},
+                 {"orv/../patchlist_LOCAL.xml", outside, true},
+                 {"ex_file_cache.xml", outside, true},
+                 {std::string(Config::SETTINGS_FILE) + ".key", outside, true},
+                 {"ui.zip", outside, true},
+                 {"orv/123.png", outside, false}};
+    for (const auto& c : cases) {
+        Listener listener;
+        LoaderMgr::getInstance()->loadFile(c.fileId, c.url, &listener, &Listener::onFile);
+        ASSERT_TRUE(waitUntil([&] { return !listener.files.empty(); })) << c.fileId;
+        EXPECT_EQ(listener.files[0].resultCode == LoadFileEvent::RESULT_REFUSED_FILE, c.isRefused) << c.fileId;
+        EXPECT_FALSE(listener.files[0].isSuccess());
+    }
+}
+
+TEST_F(Requests, FindFilesFromElsewhereInTheirIndex) {
+    const std::string url = outsideUrl();
+    const auto load = [&] {
+        Listener listener;
+        LoaderMgr::getInstance()->loadFile("poster & co/1.png", url, &listener, &Listener::onFile);
+        EXPECT_TRUE(waitUntil([&] { return !listener.files.empty(); }));
+        return listener.files.at(0).isSuccess();
+    };
+    EXPECT_TRUE(load());
+    ExternalFileCacheMgr::getInstance()->initialize();  // the next start
+    const auto* record = ExternalFileCacheMgr::getInstance()->getCacheRecordByFileId("poster & co/1.png");
+    ASSERT_TRUE(record);
+    EXPECT_EQ(record->remoteFile, url);
+    EXPECT_EQ(record->fileSize, static_cast<int>(std::filesystem::file_size(localPath("poster & co/1.png"))));
+    EXPECT_TRUE(load());
+    EXPECT_EQ(server->countRequests("pics.localhost"), 1);
+
+    ExternalFileCacheMgr::getInstance()->initialize();
+    std::filesystem::remove(localPath("poster & co/1.png"));
+    EXPECT_TRUE(load());
+    EXPECT_EQ(server->countRequests("pics.localhost"), 2) << "its file was gone";
+}
