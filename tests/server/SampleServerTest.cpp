@@ -198,6 +198,7 @@ TEST_F(SampleServerTest, RefusesSpinsThatCannotBe) {
 TEST_F(SampleServerTest, SaysWhatATestTellsItTo) {
     connect(server.getGamePort());
     EXPECT_TRUE(manager->sendMessage(MsgEnterTheme()));  // from nobody: no answer
+    ASSERT_TRUE(server.waitFor<MsgEnterTheme>());
 
     server.answer<MsgEnterTheme>([](Connection& connection, MsgEnterTheme& enter) {
         MsgEnterThemeReturn answer;
