@@ -4,7 +4,7 @@
 
 #include "loader/LoaderMgr.h"
 #include "loader/PatchFileMgr.h"
-#include "LoaderFixture.h"
+#include "support/LoaderFixture.h"
 
 namespace {
 

@@ -5,7 +5,7 @@
 #include "engine/files/FileSystem.h"
 #include "loader/LoaderMgr.h"
 #include "loader/PatchFileMgr.h"
-#include "LoaderFixture.h"
+#include "support/LoaderFixture.h"
 #include "support/Zip.h"
 
 namespace {

@@ -1,5 +1,5 @@
 #include "loader/PatchFilesInfo.h"
-#include "LoaderFixture.h"
+#include "support/LoaderFixture.h"
 
 class PatchLists : public LoaderFixture {};
 

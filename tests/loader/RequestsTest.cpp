@@ -6,7 +6,7 @@
 #include "loader/HttpTransfer.h"
 #include "loader/LoaderMgr.h"
 #include "loader/PatchFileMgr.h"
-#include "LoaderFixture.h"
+#include "support/LoaderFixture.h"
 #include "support/LogLines.h"
 #include "utils/Localization.h"
 

@@ -47,7 +47,7 @@ class UpdateMgr : public IEventDispatcher {
     void onForceUpdateBox(MsgBoxEvent& event);
     void onUpdateBox(MsgBoxEvent& event);
     void showBox(const std::string& message, const std::string& title, uint32_t flags,
-                 void (UpdateMgr::*onClosed)(MsgBoxEvent&), const std::string& okText = "");
+                 void (UpdateMgr::*onClosed)(MsgBoxEvent&), const std::string& okText = "OK");
     void requestClientUpdate();
 
     void startLoadingPatchList();

@@ -1,4 +1,4 @@
-#include "LoaderFixture.h"
+#include "support/LoaderFixture.h"
 
 #include <curl/curl.h>
 

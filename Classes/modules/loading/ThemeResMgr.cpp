@@ -1,0 +1,252 @@
+#include "modules/loading/ThemeResMgr.h"
+
+#include <vector>
+
+#include "engine/files/FileSystem.h"
+#include "loader/PatchFileMgr.h"
+#include "messages/HostFileMessages.h"
+#include "modules/in_game/GameDefine.h"
+#include "modules/loading/ThemePackages.h"
+#include "platform/ISystemUtil.h"
+#include "platform/LogUtil.h"
+#include "sound/SoundMgr.h"
+#include "ui/UiResMgr.h"
+#include "utils/Localization.h"
+
+namespace {
+
+constexpr int32_t FALLBACK_THEME_RES_ID = 34;
+
+using Files = std::vector<std::string>;
+
+std::string getLocalPath(const std::string& fileId) {
+    return ISystemUtil::getInstance()->getExternalFileDir() + fileId;
+}
+
+bool isInstalled(const std::string& fileId) { return ISystemUtil::getInstance()->checkFileExist(getLocalPath(fileId)); }
+
+void loadStyles(const std::string& folder) {
+    auto* resources = UiResMgr::getInstance();
+    resources->loadImagePieceFromXml(folder + "/ImagePieceList.xml");
+    resources->loadBitmapStyleFromXml(folder + "/BitmapStyleList.xml");
+    resources->loadNineGridStyleFromXml(folder + "/NineGridStyleList.xml");
+    resources->loadColorStyleFromXml(folder + "/ColorStyleList.xml");
+}
+
+// Where the host can't play sounds out of a package, they are taken out once.
+void checkUnzippingFile(const std::string& fileId) {
+    auto* system = ISystemUtil::getInstance();
+    const bool hasSounds =
+        fileId.find("sound") != std::string::npos || fileId.find("minigame.zip") != std::string::npos;
+    if (!hasSounds || system->isSoundPatchSupported() || PatchFileMgr::getInstance()->isFileUnzipped(fileId)) return;
+    if (system->extractFilesFromZip(getLocalPath(fileId), system->getExternalFileDir())) {
+        PatchFileMgr::getInstance()->setFileUnzipped(fileId, true);
+    } else {
+        LogUtil::getInstance()->error("falied to extrat sound res");
+    }
+}
+
+void mount(const std::string& fileId) { engine::FileSystem::getInstance().addSearchRoot(getLocalPath(fileId)); }
+
+void mountWithSounds(const std::string& fileId) {
+    checkUnzippingFile(fileId);
+    mount(fileId);
+    MsgAddAssets message;
+    message.packagePath = getLocalPath(fileId);
+    ISystemUtil::getInstance()->sendLocalMessage(&message);
+}
+
+bool areUpToDate(const Files& files) {
+    for (const std::string& fileId : files) {
+        if (!PatchFileMgr::getInstance()->isUpToDate(fileId)) return false;
+    }
+    return true;
+}
+
+// Only what is not current.
+void addFiles(BatchLoader& loader, const Files& files) {
+    for (const std::string& fileId : files) {
+        std::string url;
+        if (PatchFileMgr::getInstance()->isUpToDate(fileId)) continue;
+        if (PatchFileMgr::getInstance()->getRemoteFileUrl(url, fileId)) loader.addFile(fileId, url);
+    }
+    LogUtil::getInstance()->debug("number of theme files to download %d", loader.getNumFiles());
+}
+
+}  // namespace
+
+ThemeResMgr* ThemeResMgr::getInstance() {
+    static auto* instance = new ThemeResMgr;
+    return instance;
+}
+
+ThemeResMgr::ThemeResMgr() = default;
+ThemeResMgr::~ThemeResMgr() = default;
+
+bool ThemeResMgr::initialize() {
+    const auto listen = [this](BatchLoader& loader, auto onComplete, auto onProgress) {
+        loader.registerEvent(BatchLoaderEvent::DOWNLOAD_COMPLETE, this, onComplete);
+        loader.registerEvent(BatchLoaderEvent::DOWNLOAD_PROGRESS, this, onProgress);
+    };
+    listen(m_themeLoader, &ThemeResMgr::onThemeComplete, &ThemeResMgr::onThemeProgress);
+    listen(m_miniGameLoader, &ThemeResMgr::onMiniGameComplete, &ThemeResMgr::onMiniGameProgress);
+    listen(m_dailyPvpLoader, &ThemeResMgr::onDailyPvpComplete, &ThemeResMgr::onDailyPvpProgress);
+    initThemeRes(FALLBACK_THEME_RES_ID);
+    return true;
+}
+
+bool ThemeResMgr::reset() {
+    m_themeLoader.reset();
+    m_miniGameLoader.reset();
+    m_dailyPvpLoader.reset();
+    m_currentThemeResId = 0;
+    m_currentMiniGameId = 0;
+    return true;
+}
+
+bool ThemeResMgr::checkThemeResUpToDate(int32_t resId) { return areUpToDate(getThemePackages(resId)); }
+
+bool ThemeResMgr::checkMiniGameUpToDate(int32_t miniGameId) { return areUpToDate(getMiniGamePackages(miniGameId)); }
+
+bool ThemeResMgr::checkDailyPvpResUpToDate(int32_t resId, int32_t miniGameId) {
+    return areUpToDate(getDailyPvpPackages(resId, miniGameId));
+}
+
+bool ThemeResMgr::downloadThemeRes(int32_t resId) {
+    if (m_themeLoader.isDownloading()) return false;
+    m_themeLoader.reset();
+    m_currentThemeResId = resId;
+    addFiles(m_themeLoader, getThemePackages(resId));
+    dispatchEvent(ThemeResMgrEvent(ThemeResMgrEvent::THEME_RES_DOWNLOAD_START, resId));
+    if (m_themeLoader.getNumFiles() == 0) {
+        themeReady();
+    } else {
+        m_themeLoader.startDownload();
+    }
+    return true;
+}
+
+void ThemeResMgr::themeReady() {
+    initThemeRes(m_currentThemeResId);
+    dispatchEvent(ThemeResMgrEvent(ThemeResMgrEvent::THEME_RES_DOWNLOAD_SUCCESS, m_currentThemeResId));
+}
+
+void ThemeResMgr::onThemeProgress(BatchLoaderEvent& event) {
+    dispatchEvent(
+        ThemeResMgrEvent(ThemeResMgrEvent::THEME_RES_DOWNLOAD_PROGRESS, m_currentThemeResId, 0, event.progress));
+}
+
+void ThemeResMgr::onThemeComplete(BatchLoaderEvent& event) {
+    if (event.allFilesDownloadingSuccess) return themeReady();
+    dispatchEvent(
+        ThemeResMgrEvent(ThemeResMgrEvent::THEME_RES_DOWNLOAD_FAILED, m_currentThemeResId, 0, 0, event.failedCode));
+}
+
+bool ThemeResMgr::downloadMiniGameRes(int32_t miniGameId) {
+    if (m_miniGameLoader.isDownloading()) return false;
+    m_miniGameLoader.reset();
+    m_currentMiniGameId = miniGameId;
+    addFiles(m_miniGameLoader, getMiniGamePackages(miniGameId));
+    if (m_miniGameLoader.getNumFiles() == 0) {
+        miniGameReady();
+    } else {
+        m_miniGameLoader.startDownload();
+    }
+    return true;
+}
+
+void ThemeResMgr::miniGameReady() {
+    initMiniGameRes(m_currentMiniGameId);
+    dispatchEvent(ThemeResMgrEvent(ThemeResMgrEvent::MINIGAME_RES_DOWNLOAD_SUCCESS, 0, m_currentMiniGameId));
+}
+
+void ThemeResMgr::onMiniGameProgress(BatchLoaderEvent& event) {
+    dispatchEvent(
+        ThemeResMgrEvent(ThemeResMgrEvent::MINIGAME_RES_DOWNLOAD_PROGRESS, 0, m_currentMiniGameId, event.progress));
+}
+
+void ThemeResMgr::onMiniGameComplete(BatchLoaderEvent& event) {
+    if (event.allFilesDownloadingSuccess) return miniGameReady();
+    dispatchEvent(
+        ThemeResMgrEvent(ThemeResMgrEvent::MINIGAME_RES_DOWNLOAD_FAILED, 0, m_currentMiniGameId, 0, event.failedCode));
+}
+
+bool ThemeResMgr::downloadDailyPvpRes(int32_t resId, int32_t miniGameId) {
+    if (m_dailyPvpLoader.isDownloading()) return false;
+    m_dailyPvpLoader.reset();
+    m_dailyThemeId = resId;
+    m_dailyMiniGameId = miniGameId;
+    addFiles(m_dailyPvpLoader, getDailyPvpPackages(resId, miniGameId));
+    dispatchEvent(ThemeResMgrEvent(ThemeResMgrEvent::THEME_RES_DOWNLOAD_START, resId));
+    if (m_dailyPvpLoader.getNumFiles() == 0) {
+        dailyPvpReady();
+    } else {
+        m_dailyPvpLoader.startDownload();
+    }
+    return true;
+}
+
+void ThemeResMgr::dailyPvpReady() {
+    initDialyPvpRes(m_dailyThemeId);
+    initMiniGameRes(m_dailyMiniGameId);
+    dispatchEvent(
+        ThemeResMgrEvent(ThemeResMgrEvent::DAILY_PVP_RES_DOWNLOAD_SUCCESS, m_dailyThemeId, m_dailyMiniGameId));
+}
+
+void ThemeResMgr::onDailyPvpProgress(BatchLoaderEvent& event) {
+    dispatchEvent(
+        ThemeResMgrEvent(ThemeResMgrEvent::DAILY_PVP_RES_DOWNLOAD_PROGRESS, m_currentThemeResId, 0, event.progress));
+}
+
+void ThemeResMgr::onDailyPvpComplete(BatchLoaderEvent& event) {
+    if (event.allFilesDownloadingSuccess) return dailyPvpReady();
+    dispatchEvent(ThemeResMgrEvent(ThemeResMgrEvent::DAILY_PVP_RES_DOWNLOAD_FAILED, m_dailyThemeId, m_dailyMiniGameId,
+                                   0, event.failedCode));
+}
+
+void ThemeResMgr::initThemeRes(int32_t resId) {
+    if (!m_mountedThemes.insert(resId).second) return;
+    auto* log = LogUtil::getInstance();
+    const auto canMount = [](const std::string& fileId) {
+        return PatchFileMgr::getInstance()->isRemoteFileExist(fileId) && isInstalled(fileId);
+    };
+    const std::string ui = getThemePackage(resId);
+    if (canMount(ui)) {
+        log->debug("ttt:ThemeResMgr::initThemeRes add local file path to file system, ui strFileId = %s", ui.c_str());
+        mount(ui);
+    }
+    loadStyles(formatText("theme%02d", resId));
+    const std::string sound = getThemeSoundPackage(resId);
+    if (canMount(sound)) {
+        log->debug("ttt:ThemeResMgr::initThemeRes add local file path to file system, sound strFileId = %s",
+                   sound.c_str());
+        mountWithSounds(sound);
+        SoundMgr::getInstance()->loadThemeResConfig(resId);
+    }
+}
+
+void ThemeResMgr::initMiniGameRes(int32_t miniGameId) {
+    if (!m_mountedMiniGames.insert(miniGameId).second) return;
+    for (const std::string& fileId : getMiniGamePackages(miniGameId)) {
+        if (!isInstalled(fileId)) continue;
+        if (fileId == getMiniGamePackage(miniGameId)) {
+            mountWithSounds(fileId);
+        } else {
+            mount(fileId);
+        }
+    }
+    loadStyles(formatText("theme%02d_minigame", miniGameId));
+}
+
+void ThemeResMgr::initDialyPvpRes(int32_t resId) {
+    if (!m_mountedDailyPvp.insert(resId).second) return;
+    if (isInstalled(getThemePackage(resId))) mount(getThemePackage(resId));
+    loadStyles(formatText("theme%02d", resId));
+    if (isInstalled(DAILY_PVP_PACKAGE)) mount(DAILY_PVP_PACKAGE);
+    loadStyles("slot_dailypvp_ui");
+    const std::string sound = getThemeSoundPackage(resId);
+    if (isInstalled(sound)) {
+        mountWithSounds(sound);
+        SoundMgr::getInstance()->loadThemeResConfig(resId);
+    }
+}

@@ -1,0 +1,74 @@
+#include "modules/loading/ThemeResMgr.h"
+
+#include "engine/files/FileSystem.h"
+#include "loader/PatchFileMgr.h"
+#include "modules/loading/ThemePackages.h"
+#include "support/LoaderFixture.h"
+#include "support/Zip.h"
+
+using Event = ThemeResMgrEvent;
+
+namespace {
+
+struct ThemeListener : IEventDispatcher {
+    void onEvent(ThemeResMgrEvent& event) { heard.push_back(event); }
+    std::vector<std::string> takeIds() {
+        std::vector<std::string> ids;
+        for (const auto& event : std::exchange(heard, {})) {
+            if (event.getId() != Event::THEME_RES_DOWNLOAD_PROGRESS) ids.push_back(event.getId());
+        }
+        return ids;
+    }
+    std::vector<ThemeResMgrEvent> heard;
+};
+
+using Ids = std::vector<std::string>;
+
+}  // namespace
+
+class ThemeResources : public LoaderFixture {
+  protected:
+    ThemeResources() {
+        themes->initialize();
+        for (const auto& id : {Event::THEME_RES_DOWNLOAD_START, Event::THEME_RES_DOWNLOAD_PROGRESS,
+                               Event::THEME_RES_DOWNLOAD_SUCCESS, Event::THEME_RES_DOWNLOAD_FAILED}) {
+            themes->registerEvent(id, &listener, &ThemeListener::onEvent);
+        }
+    }
+    static bool isReadable(const std::string& path) { return engine::FileSystem::getInstance().exists(path); }
+
+    ThemeResMgr* themes = ThemeResMgr::getInstance();
+    ThemeListener listener;
+};
+
+TEST_F(ThemeResources, AreFetchedBeforeTheThemeIsEntered) {
+    offerPackage("theme05.zip", makeZip({{"theme05/reel.txt", "cherries"}}));
+    server->setFault("res.localhost/packages", WebServer::Fault::Garbage);
+    EXPECT_FALSE(ThemeResMgr::checkThemeResUpToDate(5));
+
+    EXPECT_TRUE(themes->downloadThemeRes(5));
+    EXPECT_FALSE(themes->downloadThemeRes(6)) << "one after the other";
+    ASSERT_TRUE(waitUntil([&] { return !themes->isDownloadingThemeRes(); }));
+    EXPECT_EQ(listener.heard.back().failedCode, LoadFileEvent::RESULT_WRONG_DIGEST);
+    EXPECT_EQ(listener.takeIds(), (Ids{Event::THEME_RES_DOWNLOAD_START, Event::THEME_RES_DOWNLOAD_FAILED}));
+    EXPECT_FALSE(isReadable("theme05/reel.txt"));
+
+    server->setFault("res.localhost/packages", WebServer::Fault::None);
+    EXPECT_TRUE(themes->downloadThemeRes(5));
+    ASSERT_TRUE(waitUntil([&] { return !themes->isDownloadingThemeRes(); }));
+    EXPECT_EQ(listener.takeIds(), (Ids{Event::THEME_RES_DOWNLOAD_START, Event::THEME_RES_DOWNLOAD_SUCCESS}));
+    EXPECT_TRUE(isReadable("theme05/reel.txt"));
+
+    EXPECT_TRUE(themes->downloadThemeRes(5));
+    EXPECT_EQ(listener.takeIds(), (Ids{Event::THEME_RES_DOWNLOAD_START, Event::THEME_RES_DOWNLOAD_SUCCESS}))
+        << "before the call returned";
+    EXPECT_EQ(server->countRequests("res.localhost/packages/theme05.zip"), 2);
+}
+
+TEST(ThemePackages, AreNamedAfterResourcesAndBonusGames) {
+    EXPECT_EQ(getThemePackages(5), (Ids{"theme05.zip", "theme05_sound.zip"}));
+    EXPECT_EQ(getMiniGamePackages(112), (Ids{"theme112_minigame.zip", "theme112_script.zip"}));
+    EXPECT_EQ(getMiniGamePackages(44), Ids{"theme44_minigame.zip"}) << "no script";
+    EXPECT_EQ(getDailyPvpPackages(5, 44),
+              (Ids{"theme05.zip", "theme05_sound.zip", "theme44_minigame.zip", "slot_dailypvp_ui.zip"}));
+}
