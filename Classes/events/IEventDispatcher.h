@@ -26,12 +26,14 @@ class IEventDispatcher {
         Method method{};
         Call call = nullptr;
 
-        template <class Owner, class Event>
-        static EventMethod of(void (Owner::*typed)(Event&)) {
-            static_assert(std::is_base_of_v<IEventDispatcher, Owner> && std::is_base_of_v<IEvent, Event>);
-            return {std::bit_cast<Method>(typed), [](IEventDispatcher* listener, Method method, IEvent& event) {
-                        auto back = std::bit_cast<void (Owner::*)(Event&)>(method);
-                        (static_cast<Owner*>(listener)->*back)(static_cast<Event&>(event));
+        template <class Owner, class... Event>
+        static EventMethod of(void (Owner::*typed)(Event&...)) {
+            static_assert(std::is_base_of_v<IEventDispatcher, Owner> && (std::is_base_of_v<IEvent, Event> && ...));
+            static_assert(sizeof...(Event) <= 1);
+            return {std::bit_cast<Method>(typed),
+                    [](IEventDispatcher* listener, Method method, [[maybe_unused]] IEvent& event) {
+                        auto back = std::bit_cast<void (Owner::*)(Event & ...)>(method);
+                        (static_cast<Owner*>(listener)->*back)(static_cast<Event&>(event)...);
                     }};
         }
         bool operator==(const EventMethod& other) const { return method == other.method && call == other.call; }
@@ -42,19 +44,19 @@ class IEventDispatcher {
     IEventDispatcher& operator=(const IEventDispatcher&) = delete;
     virtual ~IEventDispatcher();
 
-    // Any method of the listener that takes an event, as in registerEvent(ButtonEvent::BUTTON_CLICKED, this,
+    // Any method of the listener that takes an event or nothing, as in registerEvent(ButtonEvent::BUTTON_CLICKED, this,
     // &PanelShop::onBuy). The same listener and method twice for one id count once.
-    template <class Listener, class Owner, class Event>
-    void registerEvent(const std::string& id, Listener* listener, void (Owner::*method)(Event&)) {
+    template <class Listener, class Owner, class... Event>
+    void registerEvent(const std::string& id, Listener* listener, void (Owner::*method)(Event&...)) {
         if (!listener || !method) return;
         registerHandler(id, listener, EventMethod::of(method));
     }
-    template <class Listener, class Owner, class Event>
-    bool findRegisterEvent(const std::string& id, Listener* listener, void (Owner::*method)(Event&)) const {
+    template <class Listener, class Owner, class... Event>
+    bool findRegisterEvent(const std::string& id, Listener* listener, void (Owner::*method)(Event&...)) const {
         return listener && method && findHandler(id, listener, EventMethod::of(method));
     }
-    template <class Listener, class Owner, class Event>
-    void unregisterEvent(const std::string& id, Listener* listener, void (Owner::*method)(Event&)) {
+    template <class Listener, class Owner, class... Event>
+    void unregisterEvent(const std::string& id, Listener* listener, void (Owner::*method)(Event&...)) {
         if (!listener || !method) return;
         unregisterHandler(id, listener, EventMethod::of(method));
     }

@@ -4,6 +4,7 @@
 #include <functional>
 #include <memory>
 #include <optional>
+#include <source_location>
 #include <string>
 #include <vector>
 
@@ -12,6 +13,7 @@
 #include "engine/scene/Node.h"
 #include "events/IEventDispatcher.h"
 #include "events/UiEvents.h"
+#include "platform/IUiInterface.h"
 
 class IGraphicsStyle;
 
@@ -167,6 +169,23 @@ class IWindow : public IEventDispatcher {
     void systemTouchCancelled(const Point& point);
     bool systemKeyPressed(int key);
     void systemChar(const std::string& text);
+
+  protected:
+    // For postAttachedFromXml(): takes the child with that id into a member, as in bind(m_BtnClose, "m_BtnClose"). When
+    // the layout has none, or one of another class, the member is null and the assert box names the caller's line.
+    template <class Window>
+    bool bind(Window*& member, const std::string& id,
+              const std::source_location& caller = std::source_location::current()) {
+        member = dynamic_cast<Window*>(findChildById(id));
+        if (!member) showAssertError(caller.file_name(), caller.function_name(), static_cast<int>(caller.line()));
+        return member != nullptr;
+    }
+    // onClick(m_BtnClose, &PanelShop::close), with a method that takes the ButtonEvent or nothing. A button that is
+    // null is passed over.
+    template <class Owner, class... Event>
+    void onClick(IWindow* button, void (Owner::*method)(Event&...)) {
+        if (button) button->registerEvent(ButtonEvent::BUTTON_CLICKED, static_cast<Owner*>(this), method);
+    }
 
   private:
     struct TouchPhase;

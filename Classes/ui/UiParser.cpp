@@ -1,69 +1,47 @@
 #include "ui/UiParser.h"
 
-#include <cstdlib>
-
 #include "engine/files/FileSystem.h"
+#include "platform/LogUtil.h"
 #include "ui/IWindow.h"
+#include "ui/registerWindow.h"
+#include "ui/WindowParsers.h"
 
 using engine::XmlDocument;
 using engine::XmlElement;
-
-// --- One class
-
-bool IWindowParser::parseWindow(const XmlElement& element, IWindow* window) {
-    const float scale = UiParser::getInstance()->getScale();
-    window->setId(element.getAttribute("id"));
-    window->setPosition(element.getFloat("x") * scale, element.getFloat("y") * scale);
-    window->setSize(element.getFloat("width") * scale, element.getFloat("height") * scale);
-    if (element.hasAttribute("style")) window->setBgStyle(element.getAttribute("style"));
-    window->setVisible(getXmlItemBoolean(element, "visible", true));
-    window->setEnable(getXmlItemBoolean(element, "enable", true));
-    window->setWindowState(IWindow::WINDOW_STATE_VIRTUAL, getXmlItemBoolean(element, "no_touch", false));
-    return true;
-}
-
-IWindow* IWindowParser::parse(const XmlElement& element, IWindow* parent, IWindow* window) {
-    IWindow* result = window ? window : createWindow(parent);
-    if (result && parseWindow(element, result)) return result;
-    if (!window) delete result;
-    return nullptr;
-}
-
-std::string IWindowParser::getXmlItemString(const XmlElement& element, const std::string& name,
-                                            const std::string& fallback) {
-    const std::string text = element.getChild(name).getText();
-    return text.empty() ? fallback : text;
-}
-
-int IWindowParser::getXmlItemInt(const XmlElement& element, const std::string& name, int fallback) {
-    const std::string text = getXmlItemString(element, name);
-    return text.empty() ? fallback : static_cast<int>(std::strtol(text.c_str(), nullptr, 10));
-}
-
-float IWindowParser::getXmlItemFloat(const XmlElement& element, const std::string& name, float fallback) {
-    const std::string text = getXmlItemString(element, name);
-    return text.empty() ? fallback : std::strtof(text.c_str(), nullptr);
-}
-
-bool IWindowParser::getXmlItemBoolean(const XmlElement& element, const std::string& name, bool fallback) {
-    const std::string text = getXmlItemString(element, name);
-    return text.empty() ? fallback : text == "true";
-}
-
-// --- All of them
 
 UiParser* UiParser::getInstance() {
     static auto* instance = new UiParser;
     return instance;
 }
 
-bool UiParser::initialize() { return true; }
+bool UiParser::initialize() {
+    addParser(new PanelParser);
+    addParser(new ButtonParser);
+    addParser(new LabelParser);
+    addParser(new PictureParser);
+    addParser(new EditBoxParser);
+    addParser(new ProgressBarHParser);
+    addParser(new ScrollContainerParser);
+    addParser(new TabButtonParser);
+    addParser(new TabBarParser);
+    addParser(new ToggleButtonParser);
+    return true;
+}
 
 void UiParser::terminate() { m_parsers.clear(); }
 
 bool UiParser::addParser(IWindowParser* parser) {
     std::unique_ptr<IWindowParser> owned(parser);
     return m_parsers.try_emplace(parser->getClassName(), std::move(owned)).second;
+}
+
+std::vector<ParserFactory>& getRegisteredParsers() {
+    static std::vector<ParserFactory> parsers;
+    return parsers;
+}
+
+void UiParser::addRegisteredParsers() {
+    for (const auto& create : getRegisteredParsers()) addParser(create());
 }
 
 IWindowParser* UiParser::findParser(const std::string& className) const {
@@ -73,12 +51,11 @@ IWindowParser* UiParser::findParser(const std::string& className) const {
 
 IWindow* UiParser::loadFromFile(const std::string& path, IWindow* parent, float scale) {
     const auto text = engine::FileSystem::getInstance().readText(path);
-    return text ? loadFromXml(*text, parent, scale) : nullptr;
+    return text ? parseWindowFromXml(XmlDocument(*text, path).getRoot(), parent, scale) : nullptr;
 }
 
 IWindow* UiParser::loadFromXml(const std::string& text, IWindow* parent, float scale) {
-    const XmlDocument document(text, "layout");
-    return parseWindowFromXml(document.getRoot(), parent, scale);
+    return parseWindowFromXml(XmlDocument(text, "layout").getRoot(), parent, scale);
 }
 
 IWindow* UiParser::parseWindowFromXml(const XmlElement& element, IWindow* parent, float scale) {
@@ -89,12 +66,11 @@ IWindow* UiParser::parseWindowFromXml(const XmlElement& element, IWindow* parent
 
 bool UiParser::attachFromFile(const std::string& path, IWindow* window, float scale) {
     const auto text = engine::FileSystem::getInstance().readText(path);
-    return text && attachFromXml(*text, window, scale);
+    return text && attachWindowFromXml(XmlDocument(*text, path).getRoot(), window, scale);
 }
 
 bool UiParser::attachFromXml(const std::string& text, IWindow* window, float scale) {
-    const XmlDocument document(text, "layout");
-    return attachWindowFromXml(document.getRoot(), window, scale);
+    return attachWindowFromXml(XmlDocument(text, "layout").getRoot(), window, scale);
 }
 
 bool UiParser::attachWindowFromXml(const XmlElement& element, IWindow* window, float scale) {
@@ -103,8 +79,12 @@ bool UiParser::attachWindowFromXml(const XmlElement& element, IWindow* window, f
 
 IWindow* UiParser::parse(const XmlElement& element, IWindow* parent, IWindow* window, float scale) {
     if (!element) return nullptr;
-    IWindowParser* parser = findParser(element.getAttribute("implement_class", element.getName()));
-    if (!parser) return nullptr;
+    const std::string className = element.getAttribute("implement_class", element.getName());
+    IWindowParser* parser = findParser(className);
+    if (!parser) {
+        LogUtil::getInstance()->error("a layout names %s, which has no parser", className.c_str());
+        return nullptr;
+    }
     m_scale = scale;
     window = parser->parse(element, parent, window);
     if (!window) return nullptr;
