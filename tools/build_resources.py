@@ -15,6 +15,7 @@ import shlex
 import shutil
 import subprocess
 import sys
+import threading
 import zipfile
 from pathlib import Path
 from xml.sax.saxutils import quoteattr
@@ -30,6 +31,20 @@ class Problem(Exception):
     pass
 
 
+def remembered(recipe, make):
+    """What came of the same recipe before, in any build on this machine."""
+    folder = Path(os.environ.get("XDG_CACHE_HOME", Path.home() / ".cache")) / "reelharbor"
+    path = folder / hashlib.sha1(recipe).hexdigest()
+    if path.exists():
+        return path.read_bytes()
+    content = make()
+    folder.mkdir(parents=True, exist_ok=True)
+    new = path.with_suffix(f".{os.getpid()}-{threading.get_ident()}")
+    new.write_bytes(content)
+    new.rename(path)
+    return content
+
+
 # ---- drawings ------------------------------------------------------------------------------------------------------
 
 
@@ -40,7 +55,13 @@ class Artist:
     def __init__(self, folder):
         self.folder = folder
         defs = (folder / "defs.svg").read_text()
-        self.defs = defs[defs.index("<defs>"):defs.index("</defs>") + 7]
+        self.elements = {}
+        for match in re.finditer(r"<(\w+) id=\"(\w+)\"", defs):
+            # An element of the first level begins a line and ends with its own tag at the end of one.
+            if defs[match.start() - 1] == "\n":
+                tag, name = match.groups()
+                end = re.compile(rf"</{tag}>\n").search(defs, match.start())
+                self.elements[name] = defs[match.start():end.end()]
 
     def fill(self, text, values):
         names = dict(values)
@@ -64,11 +85,26 @@ class Artist:
         tag = re.search(r"<svg\b[^>]*>", text)
         if not tag:
             raise Problem("no <svg>")
-        text = text[:tag.end()] + self.defs + text[tag.end():]
-        run = subprocess.run(["rsvg-convert", "--format=png"], input=text.encode(), capture_output=True)
-        if run.returncode:
-            raise Problem(run.stderr.decode().strip())
-        return Image.open(io.BytesIO(run.stdout)).convert("RGBA")
+        text = text[:tag.end()] + self.needed_defs(text) + text[tag.end():]
+
+        def convert():
+            run = subprocess.run(["rsvg-convert", "--format=png"], input=text.encode(), capture_output=True)
+            if run.returncode:
+                raise Problem(run.stderr.decode().strip())
+            return run.stdout
+
+        return Image.open(io.BytesIO(remembered(text.encode(), convert))).convert("RGBA")
+
+    def needed_defs(self, text):
+        """Only what the drawing refers to, so that it stays the same when others get something new."""
+        needed, rest = {}, [text]
+        while rest:
+            for name in re.findall(r"""url\(#(\w+)\)|href=["']#(\w+)["']""", rest.pop()):
+                name = name[0] or name[1]
+                if name in self.elements and name not in needed:
+                    needed[name] = self.elements[name]
+                    rest.append(needed[name])
+        return "<defs>" + "".join(needed[name] for name in sorted(needed)) + "</defs>"
 
     def load(self, path, values=()):
         try:
