@@ -137,7 +137,8 @@ void PreLoadingMgr::updatePreLoadingQueue() {
     for (int i = 0; i < count; ++i) {
         const int32_t themeId = lobby->getNextThemeIdFromIndex(i);
         const auto* theme = findTheme(themeId);
-        if (!theme || lobby->isUnlocked(themeId) || theme->lockType != LOCKED_BY_LEVEL) continue;
+        // The lobby also lists places where a theme is still to come.
+        if (themeId == 0 || !theme || lobby->isUnlocked(themeId) || theme->lockType != LOCKED_BY_LEVEL) continue;
         m_nextUnlockQueue.push_back(themeId);
         log->debug("pre loading queue %d", themeId);
         break;

@@ -46,15 +46,17 @@ UpdateMgr* UpdateMgr::getInstance() {
     return instance;
 }
 
-UpdateMgr::UpdateMgr() {
+UpdateMgr::UpdateMgr() = default;
+UpdateMgr::~UpdateMgr() = default;
+
+bool UpdateMgr::initialize() {
     const Config& config = Config::get();
     m_vUpdateServerUrl = withoutEmpty(
         {config.UPDATE_SERVER_URL, config.UPDATE_SERVER_URL_RESERVE_1, config.UPDATE_SERVER_URL_RESERVE_2});
     m_vPopUpServerUrl =
         withoutEmpty({config.AD_SERVER_URL, config.AD_SERVER_URL_RESERVE_1, config.AD_SERVER_URL_RESERVE_2});
+    return true;
 }
-
-UpdateMgr::~UpdateMgr() = default;
 
 void UpdateMgr::terminate() {
     m_usedUpdateServerUrlIndex = 0;

@@ -20,7 +20,7 @@ class UpdateMgr : public IEventDispatcher {
 
     static UpdateMgr* getInstance();
 
-    bool initialize() { return true; }
+    bool initialize();
     void terminate();
 
     void checkUpdate();
