@@ -26,7 +26,8 @@ std::string makeTicket() {
 void addLogin(SampleServer& server) {
     server.answer<MsgClientLoginToL>([&server](Connection& client, MsgClientLoginToL& login) {
         Account& account = server.accountOf(login.orvId);
-        account.ticket = makeTicket();
+        const bool isKnown = !server.isAccountKey || server.isAccountKey(login.orvId, login.orvKey);
+        account.ticket = isKnown ? makeTicket() : "";  // without one the game server refuses
         MsgLoginServerValidate answer;
         answer.serverIp = "127.0.0.1";
         answer.serverPort = server.getGamePort();

@@ -40,6 +40,9 @@ class SampleServer : public MessageServer {
     Account& accountOf(int64_t orvId);
     Account* findUser(int64_t userId);
 
+    // Whether the account service gave the player this key. As long as nobody says, every key is good.
+    std::function<bool(int64_t orvId, const std::string& key)> isAccountKey;
+
     std::mt19937& random() { return m_random; }
 
   private:

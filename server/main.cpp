@@ -31,6 +31,7 @@ int main(int argc, char** argv) {
         std::fprintf(stderr, "ports %d and %d must be free\n", HTTP_PORT, HTTPS_PORT);
         return 1;
     }
+    server.isAccountKey = [&web](int64_t id, const std::string& key) { return web.accounts().isValid(id, key); };
     web.setLoginServers({"127.0.0.1:" + std::to_string(server.getLoginPort())});
     if (argc > 1 && !engine::FileSystem::replaceFile(argv[1], web.describe())) return 1;
     std::printf("%slogin server: 127.0.0.1:%d\n", web.describe().c_str(), server.getLoginPort());

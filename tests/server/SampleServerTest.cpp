@@ -120,6 +120,14 @@ struct SampleServerTest : testing::Test {
 
 }  // namespace
 
+TEST_F(SampleServerTest, RefusesAnAccountKeyThatNobodyGave) {
+    server.isAccountKey = [](int64_t, const std::string& key) { return key == "given"; };
+    MsgClientLoginToG login = getTicket();
+    connect(server.getGamePort());
+    manager->sendMessage(&login);
+    EXPECT_EQ(client.await<MsgGameServerLoginResp>().result, 6);
+}
+
 TEST_F(SampleServerTest, LeadsFromTheLoginServerToTheThemeList) {
     MsgClientLoginToG login = getTicket();
     EXPECT_NE(login.userId, ORV_ID);
