@@ -9,7 +9,8 @@ namespace {
 constexpr int32_t ACCOUNT_CHECK_FAILED = 6;
 constexpr int64_t EXP_OF_A_LEVEL = 100'000;
 
-// The order counts: the lobby builds its list when the theme list comes, with the extras it has by then.
+// The order counts: the lobby builds its list when the theme list comes, with the extras it has by then. What belongs
+// to neither themes nor role (the bag, stars, bonuses) follows the list.
 constexpr void (*GREETINGS[])(Player&) = {
     greetWithTime, greetWithThemeExtras, greetWithRole, greetWithThemeList, greetWithDate,
 };

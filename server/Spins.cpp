@@ -29,6 +29,8 @@ MsgSpinRewardLineReturn describe(const SlotTheme::LineWin& win, int64_t bet) {
     return line;
 }
 
+// The order counts: free spins left (MsgSyncThemeInfo) are told before the result, everything that belongs to the
+// result between it and its lines, and the closing line ends the spin.
 void spin(Player& player, const SlotTheme& theme, const MsgStartSpin& request, std::mt19937& random) {
     Account& account = player.account;
     account.coins -= request.lines * request.bet;

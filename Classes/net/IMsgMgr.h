@@ -74,6 +74,7 @@ class IMsgMgr : public IMsgHandler {
     bool isConnecting() const { return checkConnectionState(CONNECTING); }
     bool checkConnectionState(uint32_t bits) const;
     bool setConnectionState(uint32_t bits, bool on);
+    int getLastError() const { return m_lastError; }  // the system's number for the last socket call that failed
 
   protected:
     IMsgMgr();

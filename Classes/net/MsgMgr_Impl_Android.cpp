@@ -131,14 +131,20 @@ bool MsgMgr_Impl_Android::connectSocket() {
 
     setBlocking(m_socket, false);
     if (connect(m_socket, reinterpret_cast<sockaddr*>(&server), sizeof server) != 0) {
-        if (errno != EINPROGRESS && errno != EINTR) return false;
+        if (errno != EINPROGRESS && errno != EINTR) {
+            m_lastError = errno;
+            return false;
+        }
         while (!isReady(m_socket, POLLOUT)) {
             if (m_stopRequested) return false;
         }
         int error = 0;
         socklen_t size = sizeof error;
         getsockopt(m_socket, SOL_SOCKET, SO_ERROR, &error, &size);
-        if (error != 0) return false;
+        if (error != 0) {
+            m_lastError = error;
+            return false;
+        }
     }
     setBlocking(m_socket, true);
     return !m_stopRequested;

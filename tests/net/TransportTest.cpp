@@ -1,6 +1,11 @@
+#include <arpa/inet.h>
 #include <gmock/gmock.h>
+#include <netinet/in.h>
+#include <sys/socket.h>
+#include <unistd.h>
 
 #include <atomic>
+#include <cerrno>
 #include <chrono>
 #include <functional>
 #include <thread>
@@ -41,12 +46,16 @@ class Client : public IMsgHandler {
     std::vector<std::string> texts;
     int pings = 0;
     std::function<void()> onFirstPing;
+    std::function<void()> onFirstText;
     std::atomic<int> netChecks{0};
     std::atomic<bool> wantsClose{false};
 
   private:
     void onState(const MsgConnectionState& message) { states.push_back(message.getState()); }
-    void onText(const MsgTestText& message) { texts.push_back(message.text); }
+    void onText(const MsgTestText& message) {
+        texts.push_back(message.text);
+        if (onFirstText && texts.size() == 1) onFirstText();
+    }
     void onPing(const MsgTestPing& message) {
         if (++pings == 1 && onFirstPing) onFirstPing();
     }
@@ -69,7 +78,7 @@ struct TransportTest : testing::Test {
         }
         return true;
     }
-    bool connect() {
+    bool connectToServer() {
         return manager->connectToServer("127.0.0.1", port) && until([&] { return manager->isConnected(); });
     }
     static MsgTestText text(const std::string& text) {
@@ -91,7 +100,7 @@ TEST_F(TransportTest, CarriesMessagesBothWays) {
         message.text += " yourself";
         connection.send(message);
     });
-    ASSERT_TRUE(connect());
+    ASSERT_TRUE(connectToServer());
     EXPECT_TRUE(manager->sendMessage(MsgTestPing()));
     const std::string longText(60000, 'x');
     EXPECT_TRUE(manager->sendMessage(text("hello")));
@@ -103,7 +112,7 @@ TEST_F(TransportTest, CarriesMessagesBothWays) {
 }
 
 TEST_F(TransportTest, SendsNothingOfAMessageThatFitsNoFrame) {
-    ASSERT_TRUE(connect());
+    ASSERT_TRUE(connectToServer());
     EXPECT_FALSE(manager->sendMessage(text(std::string(65536, 'x'))));
     MsgTestText longList;
     longList.bytes.resize(256);
@@ -122,10 +131,14 @@ TEST_F(TransportTest, ReportsHowAConnectionEnds) {
         {"cut", [](Connection& connection) { connection.cut(); }},
         {"impossible length", [](Connection& connection) { connection.sendBytes(std::string(100, '\0')); }},
     };
+    std::atomic<bool> accepted{false};
+    server.onConnect([&](Connection&) { accepted = true; });
     for (const auto& c : cases) {
         client.states.clear();
-        ASSERT_TRUE(connect());
-        ASSERT_TRUE(until([&] { return server.withClient(c.act); }));
+        ASSERT_TRUE(connectToServer());
+        ASSERT_TRUE(until([&] { return accepted.load(); }));
+        accepted = false;
+        server.withClient(c.act);
         EXPECT_TRUE(until([&] { return client.states.size() == 3; })) << c.what;
         EXPECT_THAT(client.states, ElementsAre(CONNECTING, CONNECTED, LOST)) << c.what;
         EXPECT_FALSE(manager->isConnected()) << c.what;
@@ -145,11 +158,41 @@ TEST_F(TransportTest, ReportsAServerThatIsNotThere) {
     ASSERT_TRUE(until([&] { return client.states.size() == 2; }));
     EXPECT_THAT(client.states, ElementsAre(CONNECTING, FAILED));
     EXPECT_FALSE(manager->isConnecting());
+    EXPECT_EQ(manager->getLastError(), ECONNREFUSED);
     EXPECT_TRUE(log.has("connect to server 127.0.0.1:" + std::to_string(closedPort) + " failed"));
 }
 
+TEST_F(TransportTest, LeavesAServerThatNeverAnswersAtOnce) {
+    // A listener whose queue is full lets further clients wait.
+    const int listener = socket(AF_INET, SOCK_STREAM, 0);
+    sockaddr_in address{};
+    address.sin_family = AF_INET;
+    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+    socklen_t size = sizeof address;
+    ASSERT_EQ(bind(listener, reinterpret_cast<sockaddr*>(&address), size), 0);
+    ASSERT_EQ(listen(listener, 0), 0);
+    ASSERT_EQ(getsockname(listener, reinterpret_cast<sockaddr*>(&address), &size), 0);
+    std::vector<int> queue(4);
+    for (int& waiting : queue) {
+        waiting = socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK, 0);
+        connect(waiting, reinterpret_cast<sockaddr*>(&address), size);
+    }
+
+    ASSERT_TRUE(manager->connectToServer("127.0.0.1", ntohs(address.sin_port)));
+    std::this_thread::sleep_for(50ms);
+    EXPECT_TRUE(manager->isConnecting());
+    const auto begin = std::chrono::steady_clock::now();
+    manager->disconnect();
+    EXPECT_LT(std::chrono::steady_clock::now() - begin, 1s);
+    manager->dispatchMessageQueue();
+    EXPECT_THAT(client.states, IsEmpty());
+
+    for (const int waiting : queue) close(waiting);
+    close(listener);
+}
+
 TEST_F(TransportTest, AsksWhileItWaitsWhetherToCloseTheLine) {
-    ASSERT_TRUE(connect());
+    ASSERT_TRUE(connectToServer());
     const auto begin = std::chrono::steady_clock::now();
     ASSERT_TRUE(until([&] { return client.netChecks >= 3; }));
     EXPECT_GT(std::chrono::steady_clock::now() - begin, 150ms);
@@ -184,12 +227,18 @@ TEST_F(TransportTest, LeavesNothingBehindWhenItIsResetUnderLoad) {
         for (int i = 0; i < 200; ++i) connection.send(text("old"));
     });
     for (int i = 0; i < 20; ++i) {
-        ASSERT_TRUE(connect());
+        const bool fromInside = i % 2 == 0;  // a handler restarts the game
+        client.onFirstText = fromInside ? [this] { manager->reset(); } : std::function<void()>();
+        ASSERT_TRUE(manager->connectToServer("127.0.0.1", port));
         ASSERT_TRUE(until([&] { return !client.texts.empty(); }));
-        manager->reset();
+        if (fromInside) {
+            EXPECT_EQ(client.texts.size(), 1u);
+        } else {
+            manager->reset();
+        }
+        EXPECT_FALSE(manager->isConnected());
         client.texts.clear();
         client.states.clear();
-        EXPECT_FALSE(manager->isConnected());
         manager->dispatchMessageQueue();
         ASSERT_THAT(client.texts, IsEmpty());
         ASSERT_THAT(client.states, IsEmpty());
