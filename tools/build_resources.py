@@ -22,6 +22,8 @@ from xml.sax.saxutils import quoteattr
 
 from PIL import Image, ImageChops, ImageDraw, ImageFont
 
+import tunes
+
 ATLAS_SIZE = 2048
 LARGE_PIECE = 700  # a piece wider and higher than this gets a picture of its own
 FONT_FOLDERS = ["/usr/share/fonts/truetype", "/usr/share/fonts-droid-fallback/truetype"]
@@ -386,20 +388,33 @@ def build_font(artist, path):
 
 
 def build_sounds(artist, path):
-    """sounds.txt: `NAME: what sox does to make it`, effects included."""
-    def make(line):
-        name, recipe = line.split(":", 1)
-        file = f"/tmp/reelharbor-sound-{os.getpid()}-{name.strip()}.ogg"
-        run = subprocess.run(["sox", "-R", "-n", "-r", "32000", "-c", "1", "-C", "3", file, *shlex.split(recipe)], capture_output=True)
+    """sounds.txt: `NAME: what sox does to make it`, or `NAME: OPTIONS` and an indented line for each voice of a tune."""
+    sounds = []
+    for line in path.read_text().splitlines():
+        line = line.split("# ")[0].rstrip()
+        if line[:1].isspace() and sounds:
+            sounds[-1][2].append(line.split())
+        elif line and not line.startswith("#"):
+            name, recipe = line.split(":", 1)
+            sounds.append((name.strip(), shlex.split(recipe), []))
+
+    def make(sound):
+        name, recipe, voices = sound
+        options = ["-C", "3", "-t", "ogg", "-"]
+        try:
+            if voices:
+                tune = tunes.make_tune(dict(word.partition("=")[::2] for word in recipe), voices)
+                run = subprocess.run(["sox", "-R", "-t", "wav", "-", *options], input=tunes.wave(tune), capture_output=True)
+            else:
+                run = subprocess.run(["sox", "-R", "-n", "-r", "32000", "-c", "1", *options, *recipe], capture_output=True)
+        except ValueError as error:
+            raise Problem(f"{path}: {name}: {error}")
         if run.returncode:
             raise Problem(f"{path}: {name}: {run.stderr.decode().strip()}")
-        content = Path(file).read_bytes()
-        os.unlink(file)
-        return f"{name.strip()}.ogg", content
+        return f"{name}.ogg", run.stdout
 
-    lines = [line for line in path.read_text().splitlines() if line.strip() and not line.startswith("#")]
     with concurrent.futures.ThreadPoolExecutor() as pool:
-        return dict(pool.map(make, lines))
+        return dict(pool.map(make, sounds))
 
 
 def build_catalogue(artist, path):
@@ -485,7 +500,7 @@ def main():
     state_file = output / ".state.json"
     before = json.loads(state_file.read_text()) if state_file.exists() else {}
     after, changed = {}, set()
-    tool = Path(__file__).read_bytes()
+    tool = b"".join(path.read_bytes() for path in (Path(__file__), Path(tunes.__file__)))
 
     for here, build, argument, inputs in find_jobs(sources):
         digest = hashlib.sha1(tool)

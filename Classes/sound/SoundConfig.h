@@ -27,6 +27,7 @@ class SoundConfig : public SoundType {
     bool fromXml(const engine::XmlElement& root);
     void clear() { m_infos.clear(); }
     const SOUND_INFO_tag* getSoundInfo(const std::string& type) const;
+    static std::string getFolder(int32_t resId);  // ends in "/"
 
   private:
     int32_t m_resId;  // 0 the base game's

@@ -2,12 +2,15 @@
 
 #include <cstdint>
 #include <map>
+#include <memory>
 #include <string>
 
 #include "events/IEventDispatcher.h"
 #include "events/LivePtr.h"
 #include "sound/SoundConfig.h"
+#include "utils/TimerDispatcher.h"
 
+class GameSettingMgrEvent;
 class IWindow;
 
 // Music and effects by what they are for: playSfx(SoundConfig::SFX_CLICK_SPIN). Each scene has its music, each theme
@@ -51,10 +54,29 @@ class SoundMgr : public IEventDispatcher {
     bool unRegisterUiSfxEvent(IWindow* window);
 
   private:
+    static constexpr int SHIPPED_RES_ID = 34;
+    static constexpr size_t NUM_EFFECTS_TO_RECYCLE = 30;
+    static constexpr size_t NUM_EFFECTS_TO_KEEP = 20;
+
+    bool loadConfig(int32_t resId, const SoundConfig* parent);
+    int playEffect(const std::string& path, bool loop);
+    void playBgm();
+    void onSceneChanged(IEvent& event);
+    void onSettingChanged(GameSettingMgrEvent& event);
+    void onRecycle(const TimerDispatcher::TIMER_INFO* info);
     void onUiEvent(IEvent& event);
     void onWindowDestroyed(IEvent& event);
 
+    std::map<int32_t, std::unique_ptr<SoundConfig>> m_configs;  // by resource id
+    bool m_musicOn = true;                                      // the player's setting, for effects as well
+    std::string m_bgmPath;
+    bool m_bgmLoop = true;
     std::string m_bgmSoundType = SoundConfig::SFX_NULL;
+    bool m_isPlayingBgm = false;
+    bool m_isPlayingSpecialBgm = false;
+    std::multimap<std::string, int> m_playingSfx;    // the remembered ones, by type
+    std::map<std::string, int64_t> m_lastPlayTimes;  // of the types since the scene began, in microseconds
+    std::map<std::string, int64_t> m_loadedEffects;  // when each file was last played
     struct UiSfx {
         std::string eventId;
         std::string type;

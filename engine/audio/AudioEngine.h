@@ -28,6 +28,9 @@ class AudioEngine {
     void preloadEffect(const std::string& path);
     void unloadEffect(const std::string& path);  // ends it where it plays
     void setEffectsVolume(float volume);
+    // Some devices keep only a few effects in memory: whoever plays them has to unload the rest.
+    void setEffectsMustBeUnloaded(bool must) { m_effectsMustBeUnloaded = must; }
+    bool mustEffectsBeUnloaded() const { return m_effectsMustBeUnloaded; }
 
     // Stops everything and closes the device; the next sound opens it again.
     void end();
@@ -37,6 +40,7 @@ class AudioEngine {
     ~AudioEngine();
     struct State;
     std::unique_ptr<State> m_state;
+    bool m_effectsMustBeUnloaded = false;
 };
 
 }  // namespace engine

@@ -2,8 +2,10 @@
 
 #include <algorithm>
 
+#include "modules/game_setting/GameSettingMgr.h"
 #include "modules/in_game/HandlerFreeSpinControl.h"
 #include "modules/lobby/HandlerLogin.h"
+#include "utils/Localization.h"
 #include "utils/OnlyOne.h"
 
 HandlerRole* HandlerRole::getInstance() { return onlyOne<HandlerRole>(); }
@@ -33,6 +35,18 @@ bool HandlerRole::reset() {
 const HandlerRole::GameRewards* HandlerRole::getGameRewardFromType(int rewardType) const {
     auto found = m_gameRewards.find(rewardType);
     return found == m_gameRewards.end() ? nullptr : &found->second;
+}
+
+const std::string& HandlerRole::getName() {
+    if (m_name.empty()) {
+        m_name = formatTranslated("%s %lld", PlatformUtil::getPlatformName(getLastLoginPlatform()), m_orvId);
+    }
+    return m_name;
+}
+
+LOGIN_PLATFORM HandlerRole::getLastLoginPlatform() const {
+    return static_cast<LOGIN_PLATFORM>(
+        GameSettingMgr::getInstance()->getInt(GameSettingMgrEvent::SETTING_LAST_LOGIN_PLATFORM));
 }
 
 void HandlerRole::initRoleInfo(const std::string& name, const std::string& picUrl) {
