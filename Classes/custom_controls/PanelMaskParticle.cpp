@@ -1,5 +1,9 @@
 #include "custom_controls/PanelMaskParticle.h"
 
+#include "ui/registerWindow.h"
+
+static const bool registered = registerWindow<PanelMaskParticle, PanelParser>("PanelMaskParticle");
+
 bool PanelMaskParticle::postAttachedFromXml() {
     m_PanelMask = findChildById("m_PanelMask", true);
     return Panel::postAttachedFromXml();
