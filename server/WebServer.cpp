@@ -65,9 +65,7 @@ struct WebServer::Implementation {
 
 WebServer::WebServer(std::string packageFolder, Certificate certificate, int httpPort, int httpsPort)
     : m_packageFolder(std::move(packageFolder)), m_implementation(std::make_unique<Implementation>(certificate)) {
-    const std::string game = "/appconf/" + Config::get().gameId;
-    m_answers[game + "/server_config"] = write(makeServerConfig({}));
-    m_answers[game + "/pop_config"] = "{}";
+    setLoginServers({});
 
     const auto start = [&](httplib::Server& server, int port, bool isSecure) {
         const auto serve = [this, isSecure](const httplib::Request& received, httplib::Response& response) {
