@@ -13,7 +13,9 @@ class PanelBoostMainNew : public Panel {
     void notifySpinBegin() { m_isSpinning = true; }
     void notifyUseItem() { m_isSpinning = false; }  // the boost of the spin was shown
     void spinReset() { m_isSpinning = false; }
+    void closeBoostPanel() {}
     int getNumSpinAssItemsBeingUsed(int itemId) const;  // by the spin that runs
+    Point getBoostBtnScreenCenterPos() const { return getScreenPositionCenter(); }
 
   private:
     static inline PanelBoostMainNew* m_pInstance = nullptr;
