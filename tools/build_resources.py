@@ -411,10 +411,15 @@ def build_sounds(artist, path):
             raise Problem(f"{path}: {name}: {error}")
         if run.returncode:
             raise Problem(f"{path}: {name}: {run.stderr.decode().strip()}")
-        return f"{name}.ogg", run.stdout
+        return run.stdout
+
+    instruments = Path(tunes.__file__).read_bytes()
+
+    def get(sound):
+        return f"{sound[0]}.ogg", remembered(instruments + repr(sound[1:]).encode(), lambda: make(sound))
 
     with concurrent.futures.ThreadPoolExecutor() as pool:
-        return dict(pool.map(make, sounds))
+        return dict(pool.map(get, sounds))
 
 
 def build_catalogue(artist, path):
