@@ -1,37 +1,52 @@
 #include "app/CreateApplication.h"
 
-#include "engine/graphics/Draw.h"
+#include <cstdlib>
+
+#include "app/ReelHarbor.h"
+#include "engine/audio/AudioEngine.h"
+#include "engine/base/Clock.h"
+#include "engine/files/SettingsStore.h"
+#include "modules/mise/HandlerMise.h"
+#include "platform/Config.h"
+#include "platform/ISystemUtil.h"
+#include "platform/LogUtil.h"
+#include "ui/UiSystem.h"
 
 namespace {
 
-// A light that wanders over dark water.
-class HarbourLight : public engine::Node {
+class GameApplication : public engine::Application {
   public:
-    void update(float dt) override { m_seconds += dt; }
-    void draw() override {
-        const Size window = engine::Director::getInstance().getWindowSize();
-        engine::draw::filledRect({0, 0, window.width, window.height}, {0.04F, 0.12F, 0.22F, 1});
-        const float part = m_seconds / 4 - static_cast<float>(static_cast<int>(m_seconds / 4));
-        engine::draw::filledRect({part * window.width, window.height / 3, window.width / 16, window.height / 16},
-                                 {1, 0.8F, 0.3F, 1});
-    }
+    ~GameApplication() override { engine::AudioEngine::getInstance().end(); }
 
-  private:
-    float m_seconds = 0;
-};
-
-class Demonstration : public engine::Application {
-  public:
     bool applicationDidFinishLaunching() override {
-        engine::RefPtr<engine::Node> scene(new HarbourLight);
-        scene->scheduleUpdate();
-        engine::Director::getInstance().runScene(scene);
+        srand48(engine::Clock::nowMicroseconds() % 1000000);
+        auto& director = engine::Director::getInstance();
+        director.setAnimationInterval(1.0F / 60);
+        engine::SettingsStore::getInstance().open(ISystemUtil::getInstance()->getExternalFileDir() +
+                                                  Config::SETTINGS_FILE);
+        if (!ReelHarbor::initialize()) {
+            LogUtil::getInstance()->debug("ReelHarbor initialize failed");
+            ReelHarbor::terminate();
+            return false;
+        }
+        HandlerMise::getInstance()->platformLog(HandlerMise::LOG_LAUNCHED);
+        director.runScene(ReelHarbor::scene());
         return true;
     }
-    void applicationDidEnterBackground() override { engine::Director::getInstance().stopAnimation(); }
-    void applicationWillEnterForeground() override { engine::Director::getInstance().startAnimation(); }
+
+    void applicationDidEnterBackground() override {
+        engine::Director::getInstance().stopAnimation();
+        engine::AudioEngine::getInstance().pauseMusic();
+        UiSystem::getInstance()->suspend();
+    }
+
+    void applicationWillEnterForeground() override {
+        engine::Director::getInstance().startAnimation();
+        engine::AudioEngine::getInstance().resumeMusic();
+        UiSystem::getInstance()->resume();
+    }
 };
 
 }  // namespace
 
-std::unique_ptr<engine::Application> createApplication() { return std::make_unique<Demonstration>(); }
+std::unique_ptr<engine::Application> createApplication() { return std::make_unique<GameApplication>(); }

@@ -49,6 +49,7 @@ void IMsgMgr::terminate() {
     if (m_schedule) m_schedule->unscheduleUpdate();
     disconnect();
     m_decoder.reset();
+    m_subscribers.clear();  // whoever starts again subscribes again
 }
 
 bool IMsgMgr::reset() {

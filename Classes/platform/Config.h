@@ -21,6 +21,7 @@ struct Config {
     std::string AD_SERVER_URL = "https://conf.reelharbor.example/appconf/%s/pop_config";
     std::string AD_SERVER_URL_RESERVE_1 = "https://conf2.reelharbor.example/appconf/%s/pop_config";
     std::string AD_SERVER_URL_RESERVE_2;
+    std::string LIVE_SUPPORT_URL = "https://support.reelharbor.example/?gid=%s";
     // Game id, account, digests of the Android id and of the MAC address, action.
     std::string GET_ORV_RECOMMEND_GAME_INFO =
         "https://promo.reelharbor.example/app-install/client-api.php"
@@ -57,6 +58,7 @@ struct Config {
         value("AD_SERVER_URL", AD_SERVER_URL);
         value("AD_SERVER_URL_RESERVE_1", AD_SERVER_URL_RESERVE_1);
         value("AD_SERVER_URL_RESERVE_2", AD_SERVER_URL_RESERVE_2);
+        value("LIVE_SUPPORT_URL", LIVE_SUPPORT_URL);
         value("GET_ORV_RECOMMEND_GAME_INFO", GET_ORV_RECOMMEND_GAME_INFO);
         value("promotionSalt", promotionSalt);
         value("PUBLIC_KEY", PUBLIC_KEY);

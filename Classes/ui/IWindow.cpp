@@ -84,6 +84,13 @@ IWindow* IWindow::findChildById(const std::string& id, bool assertExists) const 
     return nullptr;
 }
 
+IWindow* IWindow::findByPath(const std::string& path) const {
+    const size_t slash = path.find('/');
+    const IWindow* child = findChildById(path.substr(0, slash));
+    return !child || slash == std::string::npos ? const_cast<IWindow*>(child)
+                                                : child->findByPath(path.substr(slash + 1));
+}
+
 // --- State and place
 
 bool IWindow::setWindowState(uint32_t bits, bool on) {

@@ -102,6 +102,8 @@ class IWindow : public IEventDispatcher {
     bool findChild(const IWindow* window) const { return getChildIndex(window) >= 0; }
     // Direct children only. With assertExists a missing one shows the assert box.
     IWindow* findChildById(const std::string& id, bool assertExists = false) const;
+    // A child of a child by its way there: "m_PanelContent/m_LbErrorId". Null when there is none.
+    IWindow* findByPath(const std::string& path) const;
     uint32_t getNumChildren() const { return static_cast<uint32_t>(m_children.size()); }
 
     uint32_t getWindowState() const { return m_state; }
@@ -171,12 +173,13 @@ class IWindow : public IEventDispatcher {
     void systemChar(const std::string& text);
 
   protected:
-    // For postAttachedFromXml(): takes the child with that id into a member, as in bind(m_BtnClose, "m_BtnClose"). When
-    // the layout has none, or one of another class, the member is null and the assert box names the caller's line.
+    // For postAttachedFromXml(): takes the child with that id into a member, as in bind(m_BtnClose, "m_BtnClose"), or a
+    // child's child, as in bind(m_LblName, "m_PanelPlayer/m_LblName"). When the layout has none, or one of another
+    // class, the member is null and the assert box names the caller's line.
     template <class Window>
-    bool bind(Window*& member, const std::string& id,
+    bool bind(Window*& member, const std::string& path,
               const std::source_location& caller = std::source_location::current()) {
-        member = dynamic_cast<Window*>(findChildById(id));
+        member = dynamic_cast<Window*>(findByPath(path));
         if (!member) showAssertError(caller.file_name(), caller.function_name(), static_cast<int>(caller.line()));
         return member != nullptr;
     }

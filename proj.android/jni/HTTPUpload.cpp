@@ -7,6 +7,7 @@
 #include <iterator>
 #include <memory>
 
+#include "modules/role/HandlerRole.h"
 #include "platform/Config.h"
 #include "platform/ISystemUtil.h"
 #include "platform/LogUtil.h"
@@ -41,7 +42,7 @@ HTTPUpload::FIELDS describeCrash() {
         {"DeviceMode", system->getDeviceModel()},
         {"DevicePlatform", std::to_string(system->getDevicePlatform())},
         {"GameId", Config::get().gameId},
-        {"OrvAccount", "0"},
+        {"OrvAccount", std::to_string(HandlerRole::getInstance()->getOrvId())},
         {"Param2", describeMemory()},
         {"ProName", "RH"},
         {"SvnVersion", FULL_VERSION_STRING},

@@ -105,8 +105,7 @@ bool SystemUtil_Impl_Android::sendLocalMessage(IMsg* message) {
 }
 
 std::string SystemUtil_Impl_Android::getExternalFileDir() {
-    static const std::string folder = engine::FileSystem::getInstance().getExternalFolder();
-    return folder;
+    return engine::FileSystem::getInstance().getExternalFolder();
 }
 
 bool SystemUtil_Impl_Android::makeDir(const std::string& path) {

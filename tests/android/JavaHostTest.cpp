@@ -35,7 +35,7 @@ TEST(JavaHost, TellsARealCrashFromNullPointers) {
     EXPECT_EQ(WTERMSIG(status), SIGABRT);
 
     std::ifstream log(data.path + "host.log");
-    EXPECT_EQ(std::string(std::istreambuf_iterator<char>(log), {}), "caught 100000\nnative crash\n");
+    EXPECT_EQ(std::string(std::istreambuf_iterator<char>(log), {}), "game id 1704\ncaught 100000\nnative crash\n");
     EXPECT_TRUE(std::filesystem::is_empty(data.path + "dumps"));
     EXPECT_EQ(receiver.posts, 1);
     EXPECT_THAT(receiver.getNames(),

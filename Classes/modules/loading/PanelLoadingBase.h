@@ -18,27 +18,29 @@ class PanelLoadingBase : public Panel {
 
     using Panel::Panel;
 
-    virtual bool startLoading(int destScene);  // false while it runs
+    virtual bool startLoading(int destScene);  // false when it runs already
     virtual void endLoading(int destScene, bool stop);
     virtual void setSpeedUp(float speedUp) { m_speedUp = speedUp; }
     virtual void updatePercent(float target, float elapsed, const std::string& text) = 0;
 
+    // Nobody will be told.
+    void cancelLoading();
     bool isUpdating() const;
 
   protected:
-    // Moves the displayed fraction, and ends the loading when it is full.
+    // The fraction to show now. When it is full the end begins.
     float advance(float target, float elapsed);
-    void stopUpdate();
-    void notifyLoadingComplete();
     virtual void onLoadingEnd() {}
 
   private:
+    void stopUpdate();
+    void cancelEnd();
+    void notifyLoadingComplete();
     void onUpdate(SystemEvent& event);
-    void onFullFor(ActionEvent& event);
+    void onRested(SystemEvent& event);
     void onNotify(SystemEvent& event);
 
     int m_destScene = SceneMgr::SCENE_LOBBY;
     float m_speedUp = 1;
     float m_displayed = 0;
-    uint32_t m_endAction = 0;
 };

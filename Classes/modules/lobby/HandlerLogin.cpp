@@ -18,6 +18,9 @@ bool HandlerLogin::reset() {
     return true;
 }
 
+// No platform can be asked yet.
+bool HandlerLogin::requestPlatformLogin(LOGIN_PLATFORM, bool) { return false; }
+
 void HandlerLogin::onConnectionBreak(bool forced) {
     LogUtil::getInstance()->info("connection break, forced=%d", forced);
     setLoginState(LS_IDLE);

@@ -1,0 +1,17 @@
+#include "app/MsgBoxes.h"
+
+#include "modules/msg_box/MsgBoxCommon.h"
+#include "modules/msg_box/MsgBoxError.h"
+
+template <class Box>
+static MsgBoxBase* box() {
+    return Box::getInstance();
+}
+
+const std::vector<MsgBoxMgr::GET_BOX>& getMsgBoxes() {
+    static const std::vector<MsgBoxMgr::GET_BOX> boxes = {
+        box<MsgBoxCommon>,
+        box<MsgBoxError>,
+    };
+    return boxes;
+}

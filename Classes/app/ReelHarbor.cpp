@@ -1,0 +1,119 @@
+#include "app/ReelHarbor.h"
+
+#include <curl/curl.h>
+
+#include <string>
+
+#include "app/LayerMain.h"
+#include "app/Modules.h"
+#include "app/MsgBoxes.h"
+#include "app/Scenes.h"
+#include "engine/files/FileSystem.h"
+#include "engine/graphics/TextureCache.h"
+#include "engine/scene/Director.h"
+#include "loader/PatchFileMgr.h"
+#include "modules/loading/LoadingMgr.h"
+#include "modules/loading/UpdateMgr.h"
+#include "modules/lobby/HandlerLogin.h"
+#include "modules/scene/SceneMgr.h"
+#include "platform/Config.h"
+#include "platform/ISystemUtil.h"
+#include "platform/LogUtil.h"
+#include "timeline/TimeLine.h"
+#include "ui/UiParser.h"
+#include "ui/UiResMgr.h"
+
+namespace {
+
+bool hasPackage(const std::string& package) {
+    return ISystemUtil::getInstance()->checkFileExist(ISystemUtil::getInstance()->getExternalFileDir() + package);
+}
+
+// What isn't there is served by the resources that ship with the game.
+bool addPackage(const std::string& package) {
+    return hasPackage(package) &&
+           engine::FileSystem::getInstance().addSearchRoot(ISystemUtil::getInstance()->getExternalFileDir() + package);
+}
+
+}  // namespace
+
+bool ReelHarbor::initialize() {
+    constexpr float DOWN_SAMPLE_HEIGHT = 480;
+    auto* system = ISystemUtil::getInstance();
+    auto* log = LogUtil::getInstance();
+    system->setGameId(Config::get().gameId);
+    const float height = engine::Director::getInstance().getWindowSize().height;
+    engine::TextureCache::getInstance().setDownSample(height < DOWN_SAMPLE_HEIGHT);
+    const std::string folder = system->getExternalFileDir();
+    log->debug("external storage: %s", folder.c_str());
+    system->makeDir(folder);
+    for (const std::string& package : UpdateMgr::BASE_PACKAGES) addPackage(package);
+    log->debug("add base search file path End!");
+    curl_global_init(CURL_GLOBAL_ALL);
+    RootTimeLine::getInstance()->begin();
+    SceneMgr::getInstance()->setSceneFactory(createScene);
+    MsgBoxMgr::getInstance()->setMsgBoxes(getMsgBoxes());
+    for (const Module& module : getModules()) {
+        if (module.initialize()) continue;
+        log->error("%s doesn't start", module.name);
+        return false;
+    }
+    return true;
+}
+
+engine::RefPtr<engine::Node> ReelHarbor::scene() {
+    engine::RefPtr<engine::Node> scene(new engine::Node);
+    scene->addChild(LayerMain::create());
+    restartGame(ISystemUtil::getInstance()->getStartupLoginPlatform(), false);
+    return scene;
+}
+
+bool ReelHarbor::addCustomParsers() {
+    UiParser::getInstance()->addRegisteredParsers();
+    return true;
+}
+
+void ReelHarbor::restartGame(int platform, bool clearCache) {
+    m_ePlatform = platform;
+    m_clearCache = clearCache;
+    LogUtil::getInstance()->debug("ReelHarbor::restartGame current platform is %d", platform);
+    UpdateMgr::getInstance()->checkUpdate();
+}
+
+void ReelHarbor::startLogin() {
+    resetGame();
+    auto* loading = LoadingMgr::getInstance();
+    loading->setLoadingPercent(LoadingMgr::LOADING_PERCENT_START_PLATFORM_LOGIN, "start connecting to game server...");
+    loading->startLoading(SceneMgr::SCENE_LOBBY, SceneLoading::LOADING_PANEL_START);
+    LogUtil::getInstance()->debug("LOGIN_LOG:ReelHarbor::startLogin current platform is %d", m_ePlatform);
+    HandlerLogin::getInstance()->requestPlatformLogin(static_cast<LOGIN_PLATFORM>(m_ePlatform), m_clearCache);
+}
+
+void ReelHarbor::onBasePatchFileLoaded() {
+    for (const std::string& package : UpdateMgr::BASE_PACKAGES) {
+        if (!PatchFileMgr::getInstance()->isRemoteFileExist(package) || !addPackage(package)) continue;
+        LogUtil::getInstance()->debug(
+            "ttt:ReelHarbor::onBasePatchFileLoaded add local file path to file system, sound strFileId = %s",
+            package.c_str());
+    }
+    // The icons of the lobby never ship with the game.
+    if (!hasPackage("lobby_icons.zip")) return;
+    auto* resources = UiResMgr::getInstance();
+    resources->loadImagePieceFromXml("lobby_icons/ImagePieceList.xml");
+    resources->loadBitmapStyleFromXml("lobby_icons/BitmapStyleList.xml");
+    resources->loadNineGridStyleFromXml("lobby_icons/NineGridStyleList.xml");
+    resources->loadColorStyleFromXml("lobby_icons/ColorStyleList.xml");
+}
+
+void ReelHarbor::resetGame() {
+    LogUtil::getInstance()->debug("reset game start");
+    for (const Module& module : getModulesToReset()) module.reset();
+    LogUtil::getInstance()->debug("reset game end");
+}
+
+void ReelHarbor::terminate() {
+    for (const Module& module : getModulesToTerminate()) module.terminate();
+    curl_global_cleanup();
+}
+
+void ReelHarbor::endGame() { ISystemUtil::getInstance()->endGame(); }

@@ -1,0 +1,19 @@
+#include "app/Scenes.h"
+
+#include <map>
+
+#include "modules/loading/SceneLoading.h"
+#include "modules/scene/SceneMgr.h"
+
+template <class Scene>
+static IScreen* create() {
+    return new Scene;
+}
+
+IScreen* createScene(int sceneId) {
+    static const std::map<int, IScreen* (*)()> scenes = {
+        {SceneMgr::SCENE_LOADING, create<SceneLoading>},
+    };
+    const auto found = scenes.find(sceneId);
+    return found == scenes.end() ? nullptr : found->second();
+}

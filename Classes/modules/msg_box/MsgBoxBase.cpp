@@ -1,0 +1,83 @@
+#include "modules/msg_box/MsgBoxBase.h"
+
+#include "platform/IUiInterface.h"
+#include "platform/LogUtil.h"
+#include "ui/controls/Button.h"
+#include "ui/UiParser.h"
+#include "ui/UiSystem.h"
+
+MsgBoxBase::MsgBoxBase(std::string layoutFile, uint32_t type) : m_layoutFile(std::move(layoutFile)), m_type(type) {}
+
+bool MsgBoxBase::initialize() {
+    if (UiParser::getInstance()->attachFromFile(m_layoutFile, this)) return true;
+    LogUtil::getInstance()->debug("parseing message box failed %s", m_layoutFile.c_str());
+    return false;
+}
+
+// The object stays for its next start, its layout and styles go.
+void MsgBoxBase::terminate() {
+    if (isShown()) close();
+    removeAllChildren(true);
+    setBgStyle(nullptr);
+}
+
+bool MsgBoxBase::postAttachedFromXml() {
+    bind(m_BtnClose, "m_BtnClose");
+    onClick(m_BtnClose, &MsgBoxBase::onCloseClicked);
+    return SoundPanel::postAttachedFromXml();
+}
+
+bool MsgBoxBase::onKeyPressed(int key) {
+    if (key != UiSystem::KEY_CODE_BACK) return false;
+    onCloseClicked();
+    return true;
+}
+
+void MsgBoxBase::onCloseClicked() {
+    close();
+    notifyEvent(MsgBoxEvent::BUTTON_CLOSE);
+}
+
+void MsgBoxBase::show(const EventCallback& callback) {
+    setCallBackFunction(callback);
+    specialShow();
+}
+
+void MsgBoxBase::show(int scriptHandler) {
+    m_notifyKind = NOTIFY_SCRIPT;
+    m_callback = {};
+    m_scriptHandler = scriptHandler;
+    specialShow();
+}
+
+void MsgBoxBase::specialShow() {
+    if (UiSystem::getInstance()->showModalWindow(this)) onShow();
+}
+
+void MsgBoxBase::close() {
+    if (UiSystem::getInstance()->closeModalWindow(this)) onClose();
+}
+
+void MsgBoxBase::setCallBackFunction(const EventCallback& callback) {
+    m_notifyKind = NOTIFY_OWNER;
+    m_callback = callback;
+    m_scriptHandler = 0;
+}
+
+bool MsgBoxBase::notifyEvent(uint32_t buttonType) {
+    if (m_notifying || m_notifyKind == NOTIFY_NOBODY) return false;
+    if (m_notifyKind == NOTIFY_OWNER && !m_callback) return false;
+    MsgBoxEvent event(buttonType);
+    event.setEventDispatcher(this);
+    // The handler may show the box again for somebody else, or destroy it.
+    const LivePtr<MsgBoxBase> box(this);
+    ++m_notifying;
+    if (m_notifyKind == NOTIFY_OWNER) {
+        const EventCallback callback = m_callback;
+        callback(event);
+    } else {
+        IUiInterface::getInstance()->executeScriptEvent(&event, m_scriptHandler);
+    }
+    if (box) --m_notifying;
+    return true;
+}

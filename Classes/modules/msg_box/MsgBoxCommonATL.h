@@ -1,0 +1,43 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "events/EventCallback.h"
+#include "modules/msg_box/MsgBoxEvent.h"
+#include "timeline/TimeLine.h"
+
+class MsgBoxCommon;
+
+// Shows a common box of its own and ends when that closes.
+class MsgBoxCommonATL : public TimeLine {
+  public:
+    struct INFO_tag {
+        std::string message;
+        std::string title;
+        uint32_t flags = 0;
+        std::string yesText;
+        std::string okText;
+        std::string noText;
+        std::string checkText;
+        bool checked = false;
+        EventCallback callback;  // told how it closed
+    };
+
+    MsgBoxCommonATL(const std::string& name, INFO_tag info);
+
+    void setCallback(const EventCallback& callback) { m_info.callback = callback; }
+
+  protected:
+    ~MsgBoxCommonATL() override;
+    void onStart() override;
+    bool onInternalUpdate(float dt) override { return m_running; }
+    void onAbort() override;
+
+  private:
+    void onMsgBox(MsgBoxEvent& event);
+
+    INFO_tag m_info;
+    MsgBoxCommon* m_box;
+    bool m_running = false;
+};

@@ -1,0 +1,80 @@
+#include "modules/msg_box/NotificationMgr.h"
+
+#include <gmock/gmock.h>
+
+#include "modules/msg_box/MsgBoxCommon.h"
+#include "modules/msg_box/PopUp.h"
+#include "tests/support/GameRun.h"
+#include "timeline/TimeLine.h"
+
+namespace {
+
+struct NamedPopUp : TimeLine {
+    using TimeLine::TimeLine;
+    static TimeLine* createATL(const std::string& name) { return new NamedPopUp(name); }
+};
+
+class Notifications : public testing::Test, public IEventDispatcher {
+  protected:
+    ~Notifications() override { getPopUpFactories() = known; }
+
+    void addCommon(const std::string& name) {
+        mgr->addCommonMsgBox(name, "You have a reward.", "Notice", MsgBoxCommon::FLAG_OK, "", "OK", "", "", false, this,
+                             &Notifications::onBox);
+    }
+    void onBox(MsgBoxEvent& event) { codes.push_back(event.getButtonType()); }
+    std::string takeName() {
+        TimeLine* timeline = nullptr;
+        mgr->giveOverLobbyNotificationATL(timeline);
+        if (!timeline) return "";
+        const std::string name = timeline->getName();
+        timeline->destroy();
+        return name;
+    }
+
+    GameRun game;
+    NotificationMgr* mgr = NotificationMgr::getInstance();
+    std::map<std::string, PopUpFactory> known = getPopUpFactories();
+    std::vector<uint32_t> codes;
+};
+
+TEST_F(Notifications, TheMostUrgentFirstThenTheEarliest) {
+    for (const char* name : {"AdsMsgATL", "EventPosterMsgATL", "QvaPromotionMsgATL"}) {
+        getPopUpFactories().erase(name);
+        registerPopUp<NamedPopUp>(name);
+    }
+    mgr->addQvaPromotion();
+    mgr->addAdsMsg();
+    addCommon("first");
+    mgr->addQvaPromotion();
+    addCommon("second");
+    EXPECT_TRUE(mgr->isCreatedNotiInfoInLobby(NotificationMgr::NOTI_ADS));
+    EXPECT_FALSE(mgr->hasInGamePendingNotification());
+    std::vector<std::string> names;
+    while (mgr->hasLobbyPendingNotification()) names.push_back(takeName());
+    EXPECT_THAT(names, testing::ElementsAre("first", "second", "AdsMsgATL", "QvaPromotionMsgATL"));
+}
+
+TEST_F(Notifications, ACommonBoxRunsUntilItIsClosed) {
+    addCommon("reward");
+    TimeLine* timeline = nullptr;
+    mgr->giveOverLobbyNotificationATL(timeline);
+    const LivePtr<TimeLine> alive(timeline);
+    RootTimeLine::getInstance()->addSubTimeLine(timeline);
+    ASSERT_TRUE(game.waitForWindow("MsgBoxCommon/m_BtnOk", 1));
+    EXPECT_EQ(game.getText("m_LblMessage"), "You have a reward.");
+    game.tap("m_BtnOk");
+    game.run(0.1f);
+    EXPECT_EQ(codes, std::vector<uint32_t>{MsgBoxEvent::BUTTON_OK});
+    EXPECT_FALSE(alive);
+}
+
+TEST_F(Notifications, AResetForgetsThem) {
+    addCommon("reward");
+    mgr->reset();
+    EXPECT_FALSE(mgr->hasLobbyPendingNotification());
+    game.run(0.1f);
+    EXPECT_FALSE(game.find("MsgBoxCommon"));
+}
+
+}  // namespace

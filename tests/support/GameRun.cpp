@@ -1,0 +1,185 @@
+#include "tests/support/GameRun.h"
+
+#include <gtest/gtest.h>
+
+#include <chrono>
+#include <filesystem>
+#include <sstream>
+#include <thread>
+
+#include "app/CreateApplication.h"
+#include "app/ReelHarbor.h"
+#include "engine/base/Clock.h"
+#include "engine/files/FileSystem.h"
+#include "engine/graphics/View.h"
+#include "engine/input/Input.h"
+#include "engine/scene/Director.h"
+#include "modules/scene/SceneMgr.h"
+#include "proj.android/jni/HostChannel.h"
+#include "tests/support/GraphicsFixture.h"
+#include "timeline/TimeLine.h"
+#include "ui/controls/Label.h"
+#include "ui/UiSystem.h"
+
+using engine::Director;
+
+namespace {
+
+constexpr int64_t FIRST_OF_JUNE_2026 = 1'780'315'200'000'000;
+
+bool isShown(const IWindow* window) {
+    for (; window; window = window->getParent()) {
+        if (!window->isVisible()) return false;
+    }
+    return true;
+}
+
+// The first one that can be seen.
+IWindow* findBelow(IWindow* window, const std::string& id) {
+    for (uint32_t i = 0; i < window->getNumChildren(); ++i) {
+        IWindow* child = window->getChild(i);
+        if (!child->isVisible()) continue;
+        if (child->getId() == id) return child;
+        if (IWindow* found = findBelow(child, id)) return found;
+    }
+    return nullptr;
+}
+
+IWindow* getInputLayer() {
+    const auto* system = UiSystem::getInstance();
+    for (IWindow* layer : {system->getStickyModalLayer(), system->getModalLayer()}) {
+        if (layer && layer->isVisible()) return layer;
+    }
+    return system->getCurrentScreen();
+}
+
+}  // namespace
+
+GameRun::GameRun(const Options& options) {
+    engine::Clock::setManual(FIRST_OF_JUNE_2026);
+    auto& files = engine::FileSystem::getInstance();
+    files.setResourceFolder(GraphicsFixture::getBuildFolder() + "resources");
+    files.setExternalFolder(m_folder.path);
+    setHostSubstitute([this](const std::vector<uint8_t>& frame) { m_hostFrames.push_back(frame); });
+    Config& config = Config::change();
+    if (options.withServer) {
+        m_server = std::make_unique<SampleServer>();
+        m_web = std::make_unique<WebServer>(GraphicsFixture::getBuildFolder() + "packages");
+        m_web->setLoginServers({"127.0.0.1:" + std::to_string(m_server->getLoginPort())});
+        m_web->configure(config);
+    } else {
+        config.UPDATE_SERVER_URL = config.UPDATE_SERVER_URL_RESERVE_1 = config.UPDATE_SERVER_URL_RESERVE_2 = "";
+    }
+    if (options.prepare) options.prepare(*this);
+    if (!engine::View::getInstance().open(options.width, options.height, engine::View::Kind::Offscreen)) {
+        throw std::runtime_error("no view");
+    }
+    Director::getInstance().surfaceCreated(createApplication);
+    // It says that it found no server.
+    if (isStarted() && !options.withServer) UiSystem::getInstance()->closeAllModalWindows();
+}
+
+GameRun::~GameRun() {
+    const bool wasStarted = isStarted();
+    Director::getInstance().shutDown();
+    if (wasStarted) {
+        RootTimeLine::getInstance()->removeAllSubTimeLines();
+        ReelHarbor::terminate();
+    }
+    setHostSubstitute({});
+    engine::FileSystem::getInstance().removeAllSearchRoots();
+    engine::Clock::setSystem();
+    Config::change() = m_configBefore;
+}
+
+bool GameRun::isStarted() const { return Director::getInstance().getRunningScene() != nullptr; }
+
+// Drawing costs a hundred times what all else does, so most frames go without.
+void GameRun::step(float dt) {
+    constexpr int DRAWN = 20;
+    stepFrame(dt, m_frame++ % DRAWN == 0);
+}
+
+void GameRun::stepFrame(float dt, bool drawn) {
+    if (engine::Node* scene = Director::getInstance().getRunningScene()) scene->setVisible(drawn);
+    engine::Clock::advance(dt);
+    Director::getInstance().step(dt);
+    // Real threads and sockets need a little of the real time.
+    if (m_web) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+}
+
+void GameRun::run(float seconds) {
+    waitFor([] { return false; }, seconds);
+}
+
+bool GameRun::waitFor(const std::function<bool()>& condition, float seconds) {
+    for (float passed = 0; !condition(); passed += FRAME) {
+        if (passed >= seconds) return false;
+        step();
+    }
+    return true;
+}
+
+bool GameRun::waitForScene(int sceneId, float seconds) {
+    return waitFor([sceneId] { return SceneMgr::getInstance()->getCurrSceneId() == sceneId; }, seconds);
+}
+
+bool GameRun::waitForWindow(const std::string& path, float seconds) {
+    return waitFor([&] { return find(path) != nullptr; }, seconds);
+}
+
+IWindow* GameRun::find(const std::string& path) const {
+    IWindow* window = getInputLayer();
+    std::istringstream ids(path);
+    for (std::string id; window && std::getline(ids, id, '/');) {
+        if (window->getId() != id) window = findBelow(window, id);
+    }
+    return window && isShown(window) ? window : nullptr;
+}
+
+std::string GameRun::getText(const std::string& path) const {
+    const auto* label = find<Label>(path);
+    return label ? label->getText() : "";
+}
+
+void GameRun::tap(const std::string& path) {
+    const IWindow* window = find(path);
+    if (!window) {
+        ADD_FAILURE() << "no window " << path;
+        return;
+    }
+    const auto* system = UiSystem::getInstance();
+    const Point center = window->getScreenPositionCenter();
+    const Point pixel{center.x * system->getScale(), system->getWindowSize().height - center.y * system->getScale()};
+    engine::Input::getInstance().touchBegan(0, pixel);
+    const IWindow* touched = system->getTouchedWindow();
+    const IWindow* above = touched;
+    while (above && above != window) above = above->getParent();
+    if (!above) {
+        ADD_FAILURE() << path << " is not what the finger meets, but " << (touched ? touched->getId() : "nothing");
+    }
+    step();
+    engine::Input::getInstance().touchEnded(0, pixel);
+    step();
+}
+
+void GameRun::pressBack() {
+    engine::Input::getInstance().keyPressed(engine::Key::Back);
+    step();
+}
+
+void GameRun::type(const std::string& text) {
+    engine::Input::getInstance().textInserted(text);
+    step();
+}
+
+engine::Image GameRun::draw() {
+    stepFrame(0, true);
+    return engine::Image::readPixels();
+}
+
+void GameRun::savePicture(const std::string& name) {
+    const std::string folder = GraphicsFixture::getBuildFolder() + "pictures/";
+    std::filesystem::create_directories(folder);
+    draw().savePng(folder + name + ".png");
+}

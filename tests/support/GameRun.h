@@ -1,0 +1,98 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/graphics/Image.h"
+#include "net/IMsg.h"
+#include "platform/Config.h"
+#include "server/SampleServer.h"
+#include "server/WebServer.h"
+#include "tests/support/TemporaryFolder.h"
+
+class IWindow;
+
+// The whole game in this process, without a display, in a folder of its own. Time passes only by its steps, so a minute
+// takes a blink. Without a server it stays at its loading screen, a good place to show boxes and panels; with one it
+// goes all the way:
+//
+//     GameRun game({.withServer = true});
+//     ASSERT_TRUE(game.waitForScene(SceneMgr::SCENE_LOBBY, 20));
+//     game.tap("lobby/m_BtnSettings");
+//     game.run(0.5f);
+//     game.savePicture("settings");
+class GameRun {
+  public:
+    static constexpr float FRAME = 1.0f / 60;
+
+    struct Options {
+        int width = 1280;
+        int height = 720;
+        bool withServer = false;
+        // Before the start: fills the external folder, changes the servers' answers.
+        std::function<void(GameRun& game)> prepare = {};
+    };
+
+    GameRun() : GameRun(Options()) {}
+    explicit GameRun(const Options& options);
+    GameRun(const GameRun&) = delete;
+    GameRun& operator=(const GameRun&) = delete;
+    ~GameRun();
+
+    // False when the game refused to start; then nothing is ever shown.
+    bool isStarted() const;
+    const std::string& getFolder() const { return m_folder.path; }
+    // The servers, when the game runs with them.
+    WebServer& web() { return *m_web; }
+    SampleServer& server() { return *m_server; }
+
+    void step(float dt = FRAME);
+    void run(float seconds);
+    // Steps until the condition holds. False when it doesn't within so many seconds of game time.
+    bool waitFor(const std::function<bool()>& condition, float seconds);
+    bool waitForScene(int sceneId, float seconds);
+    bool waitForWindow(const std::string& path, float seconds);
+
+    // A window by ids on the way to it, as "MsgBoxCommon/m_BtnOk" or "m_BtnOk": in the topmost layer that takes
+    // touches, each id anywhere below the one before. Null when there is none, or when it can't be seen.
+    IWindow* find(const std::string& path) const;
+    template <class Window>
+    Window* find(const std::string& path) const {
+        return dynamic_cast<Window*>(find(path));
+    }
+    // Its text, or an empty one.
+    std::string getText(const std::string& path) const;
+    // A finger down and up on its middle. The test fails when something else is in the way.
+    void tap(const std::string& path);
+    void pressBack();
+    void type(const std::string& text);
+
+    engine::Image draw();
+    // As build/test/pictures/NAME.png, to be looked at.
+    void savePicture(const std::string& name);
+
+    // What the game sent to its host, oldest first.
+    template <class Msg>
+    std::vector<Msg> sentToHost() const {
+        std::vector<Msg> messages;
+        for (const std::vector<uint8_t>& frame : m_hostFrames) {
+            if (frame.size() < 4 || (frame[2] | frame[3] << 8) != Msg::ID) continue;
+            StreamReader reader(frame.data() + 4, static_cast<int>(frame.size()) - 4);
+            messages.emplace_back().fromStream(&reader);
+        }
+        return messages;
+    }
+
+  private:
+    void stepFrame(float dt, bool drawn);
+
+    const Config m_configBefore = Config::get();
+    TemporaryFolder m_folder;
+    std::unique_ptr<WebServer> m_web;
+    std::unique_ptr<SampleServer> m_server;
+    std::vector<std::vector<uint8_t>> m_hostFrames;
+    int m_frame = 0;
+};
