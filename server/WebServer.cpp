@@ -138,6 +138,8 @@ WebServer::~WebServer() {
 std::map<std::string, std::string> WebServer::makeSettings() const {
     const std::string http = ":" + std::to_string(m_httpPort);
     const std::string https = ":" + std::to_string(m_httpsPort);
+    const std::string startQuery =
+        "?game_id=%s&cookie_id=%s&session_id=%s&newbie=0&step=%d&account=%lld&client_type=android";
     return {
         {"resourceServerUrl", "http://res.localhost" + http + "/"},
         {"accountServiceHost", "acc.localhost" + https},
@@ -149,6 +151,8 @@ std::map<std::string, std::string> WebServer::makeSettings() const {
         {"GET_ORV_RECOMMEND_GAME_INFO", "http://promo.localhost" + http +
                                             "/app-install/client-api.php"
                                             "?gid=%s&uid=%s&platform=android&apc=%s&pcfm=%s&action=%s"},
+        {"PLATFORM_LOG_FORMAT", "http://track.localhost" + http + "/sns/q4m/api/dump_log.php" + startQuery},
+        {"PLATFORM_LOG_FORMAT2", "http://track.localhost" + http + "/" + startQuery},
         {"crashReportHost", "http://crash.localhost" + http},
         {"trustedCertificates", getCertificateFile(Certificate::Trusted, ".pem")},
     };

@@ -1,5 +1,6 @@
 #include "app/MsgBoxes.h"
 
+#include "modules/lobby/MsgBoxAccountFreeze.h"
 #include "modules/msg_box/MsgBoxCommon.h"
 #include "modules/msg_box/MsgBoxError.h"
 
@@ -11,6 +12,7 @@ static MsgBoxBase* box() {
 const std::vector<MsgBoxMgr::GET_BOX>& getMsgBoxes() {
     static const std::vector<MsgBoxMgr::GET_BOX> boxes = {
         box<MsgBoxCommon>,
+        box<MsgBoxAccountFreeze>,
         box<MsgBoxError>,
     };
     return boxes;

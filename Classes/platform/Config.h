@@ -22,6 +22,27 @@ struct Config {
     std::string AD_SERVER_URL_RESERVE_1 = "https://conf2.reelharbor.example/appconf/%s/pop_config";
     std::string AD_SERVER_URL_RESERVE_2;
     std::string LIVE_SUPPORT_URL = "https://support.reelharbor.example/?gid=%s";
+    // The maker's log of starts: game id, device, run, step, account.
+    std::string PLATFORM_LOG_FORMAT =
+        "https://log.reelharbor.example/sns/q4m/api/dump_log.php"
+        "?game_id=%s&cookie_id=%s&session_id=%s&newbie=0&step=%d&account=%lld&client_type=android";
+    std::string PLATFORM_LOG_FORMAT2 =
+        "https://log.reelharbor.example:8088/"
+        "?game_id=%s&cookie_id=%s&session_id=%s&newbie=0&step=%d&account=%lld&client_type=android";
+    // Access token, version, whether the player came with Facebook, device.
+    std::string LIVE_SUPPORT_PURCHASE_URL =
+        "https://support.reelharbor.example/mobile/livesupport.php"
+        "?id=109&signed_key=%s&game_info=Game%%20version%sFacebookApp%sdev_ver%s";
+    std::string ORV_SLOT_FORUM_URL = "https://www.reelharbor.example/game/forum/%s?signed_key=%s";
+    std::string TERMS_OF_SERVICE_URL = "https://www.reelharbor.example/member/agreement.php";
+    std::string PRIVACY_POLICY_URL = "https://www.reelharbor.example/about/privacy_policy.php";
+    // Game id, access token, device, version.
+    std::string BUG_REPORT_URL =
+        "https://support.reelharbor.example/?login&gid=%s&signed_key=%s&dev_ver=%s&game_ver=%s";
+    std::string FAQ_URL =
+        "https://support.reelharbor.example/faqs.php?login&gid=%s&signed_key=%s&dev_ver=%s&game_ver=%s";
+    std::string supportEmail = "support@reelharbor.example";
+    std::string SVN_VERSION = "8336";  // the build's number
     // Game id, account, digests of the Android id and of the MAC address, action.
     std::string GET_ORV_RECOMMEND_GAME_INFO =
         "https://promo.reelharbor.example/app-install/client-api.php"
@@ -59,6 +80,16 @@ struct Config {
         value("AD_SERVER_URL_RESERVE_1", AD_SERVER_URL_RESERVE_1);
         value("AD_SERVER_URL_RESERVE_2", AD_SERVER_URL_RESERVE_2);
         value("LIVE_SUPPORT_URL", LIVE_SUPPORT_URL);
+        value("PLATFORM_LOG_FORMAT", PLATFORM_LOG_FORMAT);
+        value("PLATFORM_LOG_FORMAT2", PLATFORM_LOG_FORMAT2);
+        value("LIVE_SUPPORT_PURCHASE_URL", LIVE_SUPPORT_PURCHASE_URL);
+        value("ORV_SLOT_FORUM_URL", ORV_SLOT_FORUM_URL);
+        value("TERMS_OF_SERVICE_URL", TERMS_OF_SERVICE_URL);
+        value("PRIVACY_POLICY_URL", PRIVACY_POLICY_URL);
+        value("BUG_REPORT_URL", BUG_REPORT_URL);
+        value("FAQ_URL", FAQ_URL);
+        value("supportEmail", supportEmail);
+        value("SVN_VERSION", SVN_VERSION);
         value("GET_ORV_RECOMMEND_GAME_INFO", GET_ORV_RECOMMEND_GAME_INFO);
         value("promotionSalt", promotionSalt);
         value("PUBLIC_KEY", PUBLIC_KEY);

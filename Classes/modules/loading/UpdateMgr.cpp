@@ -9,6 +9,7 @@
 #include "modules/game_events/HandlerNewPlayerPoster.h"
 #include "modules/game_events/HandlerOrvPromotion.h"
 #include "modules/game_events/HandlerQvaPromotion.h"
+#include "modules/game_review/GameReviewInfo.h"
 #include "modules/game_setting/GameSettingMgr.h"
 #include "modules/loading/LoadingMgr.h"
 #include "modules/lobby/HandlerLogin.h"
@@ -152,6 +153,7 @@ void UpdateMgr::applyClientUpdate(const JsonValue& update) {
     const std::string offeredBelow = update["version_prompt"].asString();
     m_lastVersion = update["version_last"].asString();
     m_isLastVersion = !isNewerVersion(current, m_lastVersion);
+    GameReviewInfo::getInstance()->gameReviewUpdateInfo(isUpdate, m_lastVersion, forcedBelow, offeredBelow);
 
     const bool isForced = isUpdate && isNewerVersion(current, forcedBelow);
     const bool isOffered = isUpdate && isNewerVersion(current, offeredBelow);

@@ -11,6 +11,8 @@ class PanelLobby : public Panel {
 
     // The way into a theme from everywhere.
     void requestEnterTheme(int themeId);
+    // The shortest way into a match against others. False when there is none.
+    bool quickPvpEntrance() { return false; }
 
     // Where the great wins play, over everything else in a room.
     PanelMaskParticle* getPanelMaskParticle();

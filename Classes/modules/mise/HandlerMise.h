@@ -9,8 +9,21 @@
 #include "messages/MallMessages.h"
 #include "messages/RankMessages.h"
 #include "net/IMsgHandler.h"
+#include "utils/MyTimer.h"
+#include "utils/TimerDispatcher.h"
 
 class JsonValue;
+class LoadDataEvent;
+class MsgBoxEvent;
+struct MsgAccountFreeze;
+struct MsgInGameNavigate;
+struct MsgLoginBaseInfo;
+struct MsgNotEmailTool;
+struct MsgNotice;
+struct MsgNotifyFirstLogin;
+struct MsgNotifyLoginDay;
+struct MsgResetGame;
+struct MsgUnlockInfo;
 
 class HandlerMiseEvent : public IEvent {
   public:
@@ -72,6 +85,13 @@ class HandlerMise : public IMsgHandler {
         std::string extra;
     };
 
+    // The offer that is on sale for a while.
+    struct SPECIAL_BONUS_tag {
+        std::string productId;  // empty while the store has not told it
+        int64_t coins = 0;
+        float price = 0;
+    };
+
     static HandlerMise* getInstance();
     ~HandlerMise() override;
     bool initialize() override;
@@ -85,13 +105,14 @@ class HandlerMise : public IMsgHandler {
     void givePushReward(int8_t kind, int32_t id, int64_t amount);
     void requestGiveReward(int32_t id);
     void RequestSpecialBonus();
-    bool getSpecialBonusState() const;
+    bool getSpecialBonusState() const { return m_specialBonusState; }  // whether it is on sale
+    const SPECIAL_BONUS_tag& getSpecialBonus() const { return m_specialBonus; }
 
     void translatAdsConfig(const JsonValue& config);
     const ADS_CONFIG_tag* getValidAdsConfig() const;  // null when none is due
     void noticeAdsMsgBox();
-    bool isShowedAdsMsgBox() const;
-    void setAdsMsgBoxShowState(bool shown);
+    bool isShowedAdsMsgBox() const { return m_adsShown; }
+    void setAdsMsgBoxShowState(bool shown) { m_adsShown = shown; }
     void getOfferState();
 
     // The host's loading dialog and pages.
@@ -100,20 +121,63 @@ class HandlerMise : public IMsgHandler {
     void openPayLiveSupportPage();
     void openForumPage();
     void openAppPageInStore();
-    bool day2Retention();
+    bool day2Retention();  // false once the host has been told that the player is back on the second day
 
-    const std::vector<MsgChargeGiftInit::FIRST_RECHARGE_AWARD_INFO_Tag>& getFirstRechargeAward() const;
-    bool getFirstRechargeGiftIconState() const;
-    bool getFirstRechargeGiftReceiveState() const;
-    bool isNeverRecharge() const;
+    const std::vector<MsgChargeGiftInit::FIRST_RECHARGE_AWARD_INFO_Tag>& getFirstRechargeAward() const {
+        return m_gifts;
+    }
+    bool getFirstRechargeGiftIconState() const { return m_giftState != GIFT_CLAIMED; }
+    bool getFirstRechargeGiftReceiveState() const { return m_giftState == GIFT_READY; }
+    bool isNeverRecharge() const { return m_giftState == GIFT_NOTHING_BOUGHT; }
     bool getUnlockStateFromType(int type) const;
-    bool isFirstLogin() const;
-    bool isFirstLoginPerDay() const;
-    bool isNewPlayerFirstLogin() const;
-    const MsgNotifyPushRewardInfo& getPushRewardInfo() const;
+    bool isFirstLogin() const { return m_isFirstLogin; }
+    bool isFirstLoginPerDay() const { return m_isFirstLoginPerDay; }
+    bool isNewPlayerFirstLogin() const { return m_isNewPlayerFirstLogin; }
+    const MsgNotifyPushRewardInfo& getPushRewardInfo() const { return m_pushReward; }
+    const MsgGiveReward& getTournamentReward() const { return m_tournamentReward; }
     bool isGusterFirtEnterTheme() const { return false; }
-    void setGusterFirtEnterThemeState(bool state);
+    void setGusterFirtEnterThemeState(bool state) { m_guestFirstThemeState = state; }
 
   private:
-    std::string m_sessionId;
+    enum GIFT_STATE { GIFT_NOTHING_BOUGHT = 0, GIFT_READY = 1, GIFT_CLAIMED = 2 };
+
+    void onAccountFreeze(const MsgAccountFreeze& message);
+    void onAccountFreezeBox(MsgBoxEvent& event);
+    void onChargeNotify(const MsgChargeNotify& message);
+    void onSystemNotice(const MsgNotice& message);
+    void onMsgChargeGiftInit(const MsgChargeGiftInit& message);
+    void onMsgChargeGiftAck(const MsgChargeGiftAck& message);
+    void onMsgUnlockInfo(const MsgUnlockInfo& message);
+    void onMsgNotifyFirstLogin(const MsgNotifyFirstLogin& message);
+    void onMsgLoginDay(const MsgNotifyLoginDay& message);
+    void onMsgNotifyPushRewardInfo(const MsgNotifyPushRewardInfo& message);
+    void onMsgChargePromotion(const MsgChargePromotion& message);
+    void onMsgGiveReward(const MsgGiveReward& message);
+    void onMsgLoginBaseInfo(const MsgLoginBaseInfo& message);
+    void onMsgResetGame(const MsgResetGame& message);
+    void onMsgIngameNavigate(const MsgInGameNavigate& message);
+    void onMsgNotEmailTool(const MsgNotEmailTool& message);
+
+    void onTimer(const TimerDispatcher::TIMER_INFO* info);
+    void onSpecialBonusOrderInfo(IEvent& event);
+    void onOfferState(LoadDataEvent& event);
+    void stopSpecialBonusTimer();
+    void raise(const std::string& eventId, const std::string& text = "");
+
+    std::string m_sessionId;  // of this run, in the platform's log
+    int m_giftState = GIFT_NOTHING_BOUGHT;
+    std::vector<MsgChargeGiftInit::FIRST_RECHARGE_AWARD_INFO_Tag> m_gifts;
+    std::map<int, bool> m_unlockStates;  // by feature
+    SPECIAL_BONUS_tag m_specialBonus;
+    bool m_specialBonusState = false;
+    MyTimer m_specialBonusCountdown;
+    int m_specialBonusTimer = 0;
+    bool m_isFirstLogin = false;
+    bool m_adsShown = false;
+    bool m_isFirstLoginPerDay = false;
+    bool m_isNewPlayerFirstLogin = false;
+    bool m_guestFirstThemeState = true;
+    MsgNotifyPushRewardInfo m_pushReward;
+    MsgGiveReward m_tournamentReward;
+    std::vector<ADS_CONFIG_tag> m_ads;
 };

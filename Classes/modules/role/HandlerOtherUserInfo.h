@@ -54,6 +54,8 @@ class HandlerOtherUserInfo : public IMsgHandler {
         getUserInfoFromPlatformId(platformUserId, EventCallback(listener, method), platform, name, picUrl);
     }
 
+    // Keeps what is known of a player, and tells those who asked.
+    void learn(const OTHER_USER_INFO_tag& user);
     const OTHER_USER_INFO_tag* getOtherUserInfo(int64_t orvId) const;  // null when nobody asked yet
     bool checkDataState(uint32_t have, uint32_t want) const { return (have & want) == want; }
     bool isOwnGameDBData(int64_t orvId) const;
@@ -66,5 +68,8 @@ class HandlerOtherUserInfo : public IMsgHandler {
     void getUserInfoFromPlatformId(int64_t platformUserId, EventCallback callback, LOGIN_PLATFORM platform,
                                    const std::string& name, const std::string& picUrl);
 
-    std::map<int64_t, OTHER_USER_INFO_tag> m_users;  // by account id
+    void tell(int64_t orvId);
+
+    std::map<int64_t, OTHER_USER_INFO_tag> m_users;   // by account id
+    std::multimap<int64_t, EventCallback> m_waiting;  // for whom
 };

@@ -1,0 +1,59 @@
+#include "custom_controls/LabelBMFont.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "ui/CoordinateUtil.h"
+#include "ui/registerWindow.h"
+#include "ui/UiRenderer.h"
+
+static const bool registered = registerWindow<LabelBMFont, LabelParser>("LabelBMFont");
+
+bool LabelBMFont::setFontName(const std::string& name) {
+    if (name == m_fontName) return false;
+    m_fontName = name;
+    setLabelState(LABEL_STATE_INVALIDATE, true);
+    return true;
+}
+
+void LabelBMFont::setColor(const Color4F& color) {
+    if (color == m_color) return;
+    m_color = color;
+    setLabelState(LABEL_STATE_INVALIDATE, true);
+}
+
+void LabelBMFont::updateText() {
+    const auto align = checkLabelState(LABEL_STATE_RIGHT)    ? engine::TextAlign::Right
+                       : checkLabelState(LABEL_STATE_CENTER) ? engine::TextAlign::Center
+                                                             : engine::TextAlign::Left;
+    const float maxWidth = checkLabelState(LABEL_STATE_WORD_WRAP) ? getSize().width : 0;
+    m_label = engine::BitmapLabel::create(getText(), m_fontName, maxWidth, align);
+    if (!m_label) return;
+    const auto toByte = [](float value) {
+        return static_cast<uint8_t>(std::lround(std::clamp(value, 0.0f, 1.0f) * 255));
+    };
+    m_label->setAnchorPoint({0, 0});
+    m_label->setColor({toByte(m_color.r), toByte(m_color.g), toByte(m_color.b)});
+    m_label->setOpacity(toByte(m_color.a));
+}
+
+void LabelBMFont::renderText(const Point& origin, int /*state*/) {
+    if (!m_label) return;
+    const Size& text = m_label->getContentSize();
+    Point corner = origin + getPosition() + Point{0, text.height};  // its lower left one
+    if (checkLabelState(LABEL_STATE_CENTER)) {
+        corner.x += (getSize().width - text.width) / 2;
+    } else if (checkLabelState(LABEL_STATE_RIGHT)) {
+        corner.x += getSize().width - text.width;
+    }
+    if (checkLabelState(LABEL_STATE_MIDDLE)) {
+        corner.y += (getSize().height - text.height) / 2;
+    } else if (checkLabelState(LABEL_STATE_BOTTOM)) {
+        corner.y += getSize().height - text.height;
+    }
+    auto* renderer = UiRenderer::getInstance();
+    renderer->flush();
+    m_label->setPosition(CoordinateUtil::uiPosition2ScenePosition(corner));
+    m_label->visit();
+    renderer->setBlenFun(renderer->getBlendFun());
+}

@@ -1,0 +1,5 @@
+#include "modules/lobby/MsgBoxLoginPlatform.h"
+
+#include "utils/OnlyOne.h"
+
+MsgBoxLoginPlatform* MsgBoxLoginPlatform::getInstance() { return onlyOne<MsgBoxLoginPlatform>(); }

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "modules/game_setting/GameSettingMgr.h"
+#include "support/LoaderFixture.h"
+#include "support/ToldHost.h"
+#include "support/UiFixture.h"
+#include "ui/UiParser.h"
+
+// Windows, downloads and a host: what a screen of the game stands on.
+class DeviceFixture : public UiFixture {
+  protected:
+    DeviceFixture() {
+        GameSettingMgr::getInstance()->initialize();
+        UiParser::getInstance()->initialize();
+        UiParser::getInstance()->addRegisteredParsers();
+        UiSystem::getInstance()->getModalLayer()->setBgStyle("ngs_slots_border_mask0");
+    }
+
+    struct Downloads : LoaderFixture {
+        void TestBody() override {}
+    };
+    Downloads downloads;
+    ToldHost host;
+};

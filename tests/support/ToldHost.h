@@ -1,0 +1,41 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "net/IMsg.h"
+#include "net/IMsgMgr.h"
+#include "proj.android/jni/HostChannel.h"
+#include "utils/StreamReader.h"
+
+// Takes the host's place, and keeps what the game tells it.
+class ToldHost {
+  public:
+    ToldHost() {
+        setHostSubstitute([this](const std::vector<uint8_t>& frame) {
+            StreamReader reader(frame.data(), static_cast<int>(frame.size()));
+            uint16_t length = 0, id = 0;
+            reader.read(&length, sizeof(length));
+            reader.read(&id, sizeof(id));
+            m_messages.emplace_back(IMsgMgr::getInstance()->createMessage(id));
+            if (m_messages.back()) m_messages.back()->fromStream(&reader);
+        });
+    }
+    ToldHost(const ToldHost&) = delete;
+    ToldHost& operator=(const ToldHost&) = delete;
+    ~ToldHost() { setHostSubstitute({}); }
+
+    // The last of its kind since the last call, or null.
+    template <class Msg>
+    std::unique_ptr<Msg> take() {
+        std::unique_ptr<Msg> found;
+        for (auto& message : m_messages) {
+            if (!message || message->getMsgId() != Msg::ID) continue;
+            found.reset(static_cast<Msg*>(message.release()));
+        }
+        return found;
+    }
+
+  private:
+    std::vector<std::unique_ptr<IMsg>> m_messages;
+};
