@@ -37,6 +37,12 @@ class GameDefine {
         std::vector<OFFSET_INFO_tag> offsets;  // by line index
     };
 
+    // What comes from the server becomes an index only after these.
+    static constexpr bool isCell(int row, int column) {
+        return row >= 0 && row < ROWS && column >= 0 && column < COLUMNS;
+    }
+    static constexpr bool isLineId(int lineId) { return lineId >= 1 && lineId <= MAX_LINES; }
+
     static const int LINES[MAX_LINES][COLUMNS];  // the row of each column; a line index is the line id less 1
     static const uint32_t LINES_COLOR[MAX_LINES];
 

@@ -1,11 +1,24 @@
 #include "modules/in_game/HandlerFreeSpinControl.h"
 
+#include "messages/SpinMessages.h"
+#include "modules/in_game/HandlerTheme.h"
+#include "modules/meta_game/HandlerMetaGame.h"
+#include "modules/mini_game/HandlerMiniGame.h"
 #include "modules/role/HandlerRole.h"
 #include "utils/OnlyOne.h"
 
 HandlerFreeSpinControl* HandlerFreeSpinControl::getInstance() { return onlyOne<HandlerFreeSpinControl>(); }
 
-bool HandlerFreeSpinControl::initialize() { return true; }
+bool HandlerFreeSpinControl::initialize() {
+    subscribe(&HandlerFreeSpinControl::onReceivedFreeSpinStatus);
+    HandlerTheme::getInstance()->registerEvent(HandlerThemeEvent::LEAVE_THE_THEME, this,
+                                               &HandlerFreeSpinControl::resetFreeSpinState);
+    HandlerMiniGame::getInstance()->registerEvent(HandlerMiniGameEvent::NOTICE_MINIGAME_REWARD_COINS, this,
+                                                  &HandlerFreeSpinControl::onMiniGameReward);
+    HandlerMetaGame::getInstance()->registerEvent(HandlerMetaGameEvent::RECEIVE_METAGAME_AWARD_SUCC, this,
+                                                  &HandlerFreeSpinControl::onMetaGameReward);
+    return true;
+}
 
 bool HandlerFreeSpinControl::reset() {
     resetFreeSpinState();
@@ -13,6 +26,7 @@ bool HandlerFreeSpinControl::reset() {
 }
 
 void HandlerFreeSpinControl::initFreeSpinState(int freeCount) {
+    m_totalCoins = m_addCoinsBase = 0;  // a run may have been left in the middle
     m_freeCount = freeCount;
     m_notFreeSpinning = freeCount <= 0;
 }
@@ -36,4 +50,19 @@ void HandlerFreeSpinControl::addFreeSpinCoins(int64_t coins) {
 
 void HandlerFreeSpinControl::setResultDisplayCoins() {
     HandlerRole::getInstance()->setAddCoinsForDisplay(m_totalCoins);
+}
+
+void HandlerFreeSpinControl::onReceivedFreeSpinStatus(const MsgFreeSpinStatus& message) {
+    m_bigWinMultiple = message.bigWinMultiple;
+}
+
+void HandlerFreeSpinControl::onMiniGameReward(HandlerMiniGameEvent& event) { addRewardCoins(event.coins); }
+
+void HandlerFreeSpinControl::onMetaGameReward(HandlerMetaGameEvent& event) { addRewardCoins(event.coins); }
+
+// What other games pay in the middle of free spins is shown as part of their win.
+void HandlerFreeSpinControl::addRewardCoins(int64_t coins) {
+    if (!isFreeSpining()) return;
+    addFreeSpinCoins(coins);
+    dispatchEvent(FreeSpinControlEvent(coins));
 }

@@ -2,6 +2,10 @@
 
 #include "net/IMsgHandler.h"
 
+struct HandlerMetaGameEvent;
+struct HandlerMiniGameEvent;
+struct MsgFreeSpinStatus;
+
 struct FreeSpinControlEvent : IEvent {
     inline static const std::string FREESPIN_STATE_SPINBAR_SCROLL_COINS = "FREESPIN_STATE_MINIGAME_REWARD";
     explicit FreeSpinControlEvent(int64_t coins) : IEvent(FREESPIN_STATE_SPINBAR_SCROLL_COINS), coins(coins) {}
@@ -28,6 +32,11 @@ class HandlerFreeSpinControl : public IMsgHandler {
     void setResultDisplayCoins();  // credits the total to the player
 
   private:
+    void onReceivedFreeSpinStatus(const MsgFreeSpinStatus& message);
+    void onMiniGameReward(HandlerMiniGameEvent& event);
+    void onMetaGameReward(HandlerMetaGameEvent& event);
+    void addRewardCoins(int64_t coins);
+
     bool m_notFreeSpinning = true;
     int m_freeCount = 0;
     int64_t m_totalCoins = 0;

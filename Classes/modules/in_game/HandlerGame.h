@@ -1,11 +1,14 @@
 #pragma once
 
 #include <map>
+#include <optional>
 #include <vector>
 
 #include "messages/SpinMessages.h"
 #include "modules/in_game/GameDefine.h"
 #include "net/IMsgHandler.h"
+
+struct HandlerThemeEvent;
 
 // Raised without data: listeners read the handler.
 struct HandlerGameEvent : IEvent {
@@ -22,7 +25,10 @@ struct WIN_INFO_tag {
     int lineIndex = 0;  // the line id less 1
     int64_t coins = 0;
     int rows[GameDefine::COLUMNS] = {-1, -1, -1, -1, -1};  // -1 where the column has no part in it
-    std::vector<LINE_INFO_tag> cells;                      // as they came
+    std::vector<LINE_INFO_tag> cells;                      // in the order of the server
+
+    // Leaves out cells outside the grid; nothing for a line that there isn't.
+    static std::optional<WIN_INFO_tag> from(const RewardLine& line);
 };
 
 // The first bonus icon of a column.
@@ -77,6 +83,19 @@ class HandlerGame : public IMsgHandler {
     void getBonusIconColumnIndexs(std::vector<int>& columns) const;
 
   private:
+    void onStartSpinReturn(const MsgStartSpinReturn& message);
+    void onSpinRewardLineReturn(const MsgSpinRewardLineReturn& message);
+    void onBigWin(const MsgBigWin& message);
+    void onSpeciThemeIconInfo(const MsgSpeciThemeIconInfo& message);
+    void onItemSpeciIconInfo(const MsgItemSpeciIconInfo& message);
+    void onBrokeProtect(const MsgBrokeProtect& message);
+    void onEnterTheme(HandlerThemeEvent& event);
+    void onLeaveTheme();
+    void clearSpinData();
+    void markHighRates();
+    bool hasIconInColumn(int iconId, int column) const;
+    int findChangeSpeedIndex(int iconId, int minimum) const;
+
     int m_state = IDLE;
     int m_spinOperateId = 0;
     int m_spinAssId = 0;

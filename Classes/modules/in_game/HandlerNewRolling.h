@@ -65,6 +65,10 @@ class HandlerNewRolling : public IMsgHandler {
     bool isNearWin2() const { return m_nearWin2; }
 
   private:
+    void onEnteThemeReel(const MsgEnteThemeReel& message);
+    void onReelStopPos(const MsgReelStopPos& message) { m_stopPositions = message.stopPositions; }
+    void collectBonusIconDetails();
+
     std::map<int, RollerIcons> m_strips;  // by reel type
     REEL_TYPE m_curReelType = RT_MAIN;
     int m_curThemeId = 0;

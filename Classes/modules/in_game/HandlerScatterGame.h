@@ -71,12 +71,20 @@ class HandlerScatterGame : public IMsgHandler {
     static void generateRandomIcon(IconCell& cell);  // an ordinary one
 
   private:
+    void onScatterGameInfo(const MsgScatterGameInfo& message);
+    void onScatterGameIconInfoRet(const MsgScatterGameIconInfoRet& message);
+    void onScatterGameRewardLineInfoRet(const MsgScatterGameRewardLineInfo& message);
+    void onScatterGameSummaryInfoRet(const MsgScatterGameRewardSummary& message);
+    void onScatterGameRewardClaimRet(const MsgScatterGameClaimRewardRet& message);
+    void clearGame();
+    static ICON_LAYOUT_INFO_tag readLayout(const MsgScatterGameIconInfoRet& message);
+    void readRewardLine(const MsgScatterGameRewardLineInfo& message);
+
     int m_netState = NS_IDLE;
     bool m_gameAvailable = false;
     int m_themeId = 0;
     int m_spinCount = 0;
     int64_t m_bet = 0;
     SPIN_RESULT_tag m_spinResult;
-    bool m_hasResult = false;
     bool m_claimed = false;
 };

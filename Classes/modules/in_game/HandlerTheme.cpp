@@ -4,12 +4,75 @@
 
 #include "engine/files/FileSystem.h"
 #include "engine/files/Xml.h"
+#include "modules/in_game/GameDefine.h"
+#include "modules/in_game/HandlerFreeSpinControl.h"
+#include "modules/in_game/HandlerGame.h"
+#include "modules/in_game/HandlerNewRolling.h"
+#include "modules/in_game/vikingTheme/HandlerViking.h"
+#include "modules/loading/LoadingMgr.h"
+#include "modules/lobby/HandlerLobby.h"
+#include "modules/lobby/PanelLobby.h"
+#include "modules/newTournaments/HandlerNewTournaments.h"
+#include "platform/IUiInterface.h"
+#include "platform/LogUtil.h"
 #include "utils/Localization.h"
 #include "utils/OnlyOne.h"
 
+namespace {
+
+constexpr int GAME_PLAY_VIKING = 2;
+
+// The special themes are told apart by their events.
+struct ThemeEvents {
+    std::string entered = HandlerThemeEvent::ENTER_THE_THEME;
+    std::string enterFailed = HandlerThemeEvent::ENTER_THE_THEME_FAILED;
+    std::string left = HandlerThemeEvent::LEAVE_THE_THEME;
+    std::string leaveFailed = HandlerThemeEvent::LEAVE_THE_THEME_FAILED;
+};
+
+ThemeEvents eventsOf(int themeId) {
+    using Event = HandlerThemeEvent;
+    switch (themeId) {
+        case GameDefine::THEME_AGE_OF_STEAM:
+            return {Event::ENTER_THE_AGEOFSTEAM, Event::ENTER_THE_AGEOFSTEAM_FAILED, Event::LEAVE_THE_AGEOFSTEAM,
+                    Event::LEAVE_THE_AGEOFSTEAM_FAILED};
+        case GameDefine::THEME_NEW_MEOWING:
+            return {Event::ENTER_THE_NEWMEOWING, Event::ENTER_THE_NEWMEOWING_FAILED, Event::LEAVE_THE_NEWMEOWING,
+                    Event::LEAVE_THE_NEWMEOWING_FAILED};
+        case GameDefine::THEME_ZEUS:
+            return {Event::ENTER_THE_ZEUS, Event::ENTER_THE_ZEUS_FAILED, Event::LEAVE_THE_ZEUS,
+                    Event::LEAVE_THE_ZEUS_FAILED};
+        default:
+            return {};
+    }
+}
+
+void returnToLobby() {
+    LoadingMgr::getInstance()->endLoading(SceneMgr::SCENE_LOBBY, SceneLoading::LOADING_PANEL_THEME);
+}
+
+void enterNextTheme(int themeId) { PanelLobby::getInstance()->requestEnterTheme(themeId); }
+
+}  // namespace
+
 HandlerTheme* HandlerTheme::getInstance() { return onlyOne<HandlerTheme>(); }
 
-bool HandlerTheme::initialize() { return true; }
+bool HandlerTheme::initialize() {
+    subscribe(&HandlerTheme::onEnterThemeReturn);
+    subscribe(&HandlerTheme::onLeaveThemeReturn);
+    subscribe(&HandlerTheme::onSyncThemeInfo);
+    subscribe(&HandlerTheme::onLevelUpUpdateBetInfo);
+    subscribe(&HandlerTheme::onFreeSpinEnd);
+    subscribe(&HandlerTheme::onThemeSpecialIconInfo);
+    subscribe(&HandlerTheme::onBoostConsumeInfo);
+    subscribe(&HandlerTheme::onSpecificIconRate);
+    auto* viking = HandlerViking::getInstance();
+    viking->registerEvent(HandlerVikingEvent::REQUEST_ENTERTHEME_FROM_VIKING_THEME, this,
+                          &HandlerTheme::onVikingLeftForTheme);
+    viking->registerEvent(HandlerVikingEvent::REQUEST_ENTERTHEME_FROM_VIKING_TOURNAMENT, this,
+                          &HandlerTheme::onVikingLeftForTournament);
+    return true;
+}
 
 bool HandlerTheme::reset() {
     m_state = NONE;
@@ -25,9 +88,147 @@ bool HandlerTheme::reset() {
     m_numItem.clear();
     m_specificIconRates.clear();
     m_leaveReason = LEAVE_TO_LOBBY;
-    m_enterOrigin = 8;
+    m_enterOrigin = FROM_LOBBY;
     m_specialIconConfig = {};
     return true;
+}
+
+bool HandlerTheme::requestEnterTheme(int themeId) {
+    if (m_state != NONE) return false;
+    MsgEnterTheme request;
+    request.themeId = themeId;
+    if (!IMsgMgr::getInstance()->sendMessage(&request)) return false;
+    m_state = ENTERING;
+    m_currThemeId = themeId;
+    HandlerNewRolling::getInstance()->setCurThemeId(themeId);
+    LogUtil::getInstance()->info("HandlerTheme::requestEnterTheme theme id = %d", themeId);
+    return true;
+}
+
+bool HandlerTheme::requestLeaveTheme(int themeId, int reason) {
+    if (m_state != IN_THEME || m_bonusGameCount > 0) return false;
+    MsgLeaveTheme request;
+    request.themeId = themeId;
+    if (!IMsgMgr::getInstance()->sendMessage(&request)) return false;
+    m_leaveReason = reason;
+    m_state = LEAVING;
+    return true;
+}
+
+void HandlerTheme::onEnterThemeReturn(const MsgEnterThemeReturn& message) {
+    if (message.result != 0) {
+        m_state = NONE;
+        LogUtil::getInstance()->info("HandlerTheme::onEnterThemeReturn failed theme id = %d", message.themeId);
+        // The player came from another room, and waits on the loading screen.
+        if (m_enterOrigin != FROM_LOBBY) {
+            reset();
+            returnToLobby();
+        }
+        dispatchEvent(HandlerThemeEvent(eventsOf(message.themeId).enterFailed));
+        return;
+    }
+    m_state = IN_THEME;
+    m_currThemeId = message.themeId;
+    m_unlockLevel = message.unlockLevel;
+    m_maxLines = std::clamp<int>(message.maxLines, 0, GameDefine::MAX_LINES);
+    m_defaultLines = message.defaultLines;
+    m_defaultBet = message.defaultBet;
+    m_iconInfo = message.icons;
+    m_betInfo = message.bets;
+    m_fixedMaxBet = message.fixedMaxBet == 1;
+    m_specialWildBaseBet = message.specialWildBaseBet;
+    setFreeCount(message.freeCount);
+    HandlerGame::getInstance()->initNextFreeSpinBet(message.nextFreeSpinBetMultiple);
+    HandlerFreeSpinControl::getInstance()->initFreeSpinState(message.freeCount);
+    LogUtil::getInstance()->info("HandlerTheme::onEnterThemeReturn success");
+
+    const std::string eventId = eventsOf(message.themeId).entered;
+    if (eventId == HandlerThemeEvent::ENTER_THE_THEME) {
+        dispatchEvent(HandlerThemeEvent(eventId, message.themeId, message.nextFreeSpinBetMultiple));
+    } else {
+        dispatchEvent(HandlerThemeEvent(eventId));
+    }
+}
+
+void HandlerTheme::onLeaveThemeReturn(const MsgLeaveThemeReturn& message) {
+    if (HandlerLobby::getInstance()->getGamePlayFromThemeId(message.themeId) == GAME_PLAY_VIKING) return;
+    const bool wasLeaving = m_state == LEAVING;
+    if (!wasLeaving) ASSERT_ERROR();
+    const bool hasLeft = message.result == 0;
+    const int reason = m_leaveReason;
+    m_state = NONE;
+
+    if (reason == LEAVE_TO_LOBBY) {
+        if (hasLeft) {
+            dispatchEvent(HandlerThemeEvent(HandlerThemeEvent::PRE_LEAVE_THE_THEME));
+            reset();
+            dispatchEvent(HandlerThemeEvent(eventsOf(message.themeId).left));
+        } else {
+            if (wasLeaving) m_state = IN_THEME;  // the player plays on, and may ask again
+            dispatchEvent(HandlerThemeEvent(eventsOf(message.themeId).leaveFailed));
+        }
+    } else if (reason == LEAVE_TO_UNLOCKED_THEME || reason == LEAVE_TO_TOURNAMENT) {
+        reset();
+        if (!hasLeft) {
+            returnToLobby();
+            return;
+        }
+        LoadingMgr::getInstance()->setLoadingPercent(0, locateGetTranslation("entering the theme..."));
+        if (reason == LEAVE_TO_UNLOCKED_THEME) {
+            m_enterOrigin = AFTER_LEVEL_UP;
+            enterNextTheme(HandlerLobby::getInstance()->getLastUnlockThemeId());
+            return;
+        }
+        const int nextThemeId = HandlerNewTournaments::getInstance()->getNextEnterThemeId();
+        if (nextThemeId == GameDefine::THEME_VIKING) {
+            dispatchEvent(HandlerThemeEvent(HandlerThemeEvent::REQUEST_ENTER_VIKING_THEME));
+        } else {
+            m_enterOrigin = FOR_TOURNAMENT;
+            enterNextTheme(nextThemeId);
+        }
+    }
+}
+
+void HandlerTheme::onSyncThemeInfo(const MsgSyncThemeInfo& message) {
+    m_defaultLines = message.defaultLines;
+    m_defaultBet = message.defaultBet;
+    m_bonusGameCount = message.bonusGameCount;
+    setFreeCount(message.freeCount);
+    HandlerFreeSpinControl::getInstance()->updateFreeSpinState(message.freeCount);
+    dispatchEvent(HandlerThemeEvent(HandlerThemeEvent::THEME_INFO_UPDATED));
+}
+
+void HandlerTheme::onLevelUpUpdateBetInfo(const MsgLevelUpUpdateBetInfo& message) {
+    m_betInfo = message.bets;
+    dispatchEvent(HandlerThemeEvent(HandlerThemeEvent::LEVLUP_UPDATE_BET_INFO));
+}
+
+void HandlerTheme::onFreeSpinEnd(const MsgFreeSpinEnd& message) {
+    m_freeSpinJustEnded = true;
+    m_freeSpinState = false;
+    m_freeSpinsPlayed = message.freeSpinsPlayed;
+    m_freeSpinTotalWin = message.freeSpinTotalWin;
+}
+
+void HandlerTheme::onThemeSpecialIconInfo(const MsgThemSpcialIconInfo& message) {
+    m_specialIconConfig = message;
+    dispatchEvent(HandlerThemeEvent(HandlerThemeEvent::THEME_SPECIAL_ICON_INFO));
+}
+
+void HandlerTheme::onBoostConsumeInfo(const MsgBoostConsumeInfo& message) {
+    m_numItem = message.consumes;
+    dispatchEvent(HandlerThemeEvent(HandlerThemeEvent::BOOST_CONSUME_INFO));
+}
+
+void HandlerTheme::onVikingLeftForTheme() { enterNextTheme(HandlerLobby::getInstance()->getLastUnlockThemeId()); }
+
+void HandlerTheme::onVikingLeftForTournament() {
+    enterNextTheme(HandlerNewTournaments::getInstance()->getNextEnterThemeId());
+}
+
+void HandlerTheme::setFreeCount(int count) {
+    m_freeCount = count;
+    if (count > 0) m_freeSpinState = true;
 }
 
 int64_t HandlerTheme::getBetCoins(int index) const {

@@ -3,6 +3,7 @@
 #include <map>
 #include <vector>
 
+#include "messages/SpinMessages.h"
 #include "messages/ThemeMessages.h"
 #include "net/IMsgHandler.h"
 
@@ -101,6 +102,21 @@ class HandlerTheme : public IMsgHandler {
     std::string getThemeNameFromId(int resId) const;  // by resource id; empty for an unknown one
 
   private:
+    // Where the theme that is being entered was chosen.
+    enum ENTER_ORIGIN { FROM_LOBBY = 8, AFTER_LEVEL_UP = 9, FOR_TOURNAMENT = 10 };
+
+    void onEnterThemeReturn(const MsgEnterThemeReturn& message);
+    void onLeaveThemeReturn(const MsgLeaveThemeReturn& message);
+    void onSyncThemeInfo(const MsgSyncThemeInfo& message);
+    void onLevelUpUpdateBetInfo(const MsgLevelUpUpdateBetInfo& message);
+    void onFreeSpinEnd(const MsgFreeSpinEnd& message);
+    void onThemeSpecialIconInfo(const MsgThemSpcialIconInfo& message);
+    void onBoostConsumeInfo(const MsgBoostConsumeInfo& message);
+    void onSpecificIconRate(const MsgSpecificIconRate& message) { m_specificIconRates = message.rates; }
+    void onVikingLeftForTheme();
+    void onVikingLeftForTournament();
+    void setFreeCount(int count);
+
     int m_state = NONE;
     int m_currThemeId = 0;
     int m_unlockLevel = 0;
@@ -118,7 +134,7 @@ class HandlerTheme : public IMsgHandler {
     int m_freeSpinsPlayed = 0;
     int64_t m_freeSpinTotalWin = 0;
     int m_leaveReason = LEAVE_TO_LOBBY;
-    int m_enterOrigin = 8;  // 9 after a level-up, 10 for a tournament
+    int m_enterOrigin = FROM_LOBBY;
     SpecialIconConfig m_specialIconConfig;
     ItemsToConsume m_numItem;
     std::vector<MsgSpecificIconRate::SPECIFIC_ICON_RATE_INFO_tag> m_specificIconRates;
