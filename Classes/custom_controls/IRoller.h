@@ -44,6 +44,8 @@ class IRoller : public Panel {
         int index = 0;
     };
 
+    bool hasWindow(int index) const { return index >= 0 && index < static_cast<int>(m_icons.size()); }
+
     std::vector<ICON_INFO_tag> m_icons;  // from top to bottom, one more than the visible rows
     float m_offset = 0;
     int m_currentIndex = 0;  // the strip icon in the first window

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "ui/IWindow.h"
 
 class Button;
@@ -19,8 +21,18 @@ class PanelLinesEvent : public IEvent {
 class PanelLines : public Panel {
   public:
     using Panel::Panel;
+    ~PanelLines() override;
+    bool postAttachedFromXml() override;
 
     void reset(int themeId, int lineCount, bool isLeft, float scale);
     Button* getButton(int line);
     void animateButton(int line);
+
+  private:
+    void onButtonClicked(ButtonEvent& event);
+
+    Size m_buttonSize;
+    Point m_buttonPosition;
+    float m_fontSize = 25;
+    std::vector<Button*> m_cache;  // by line index; those that the room doesn't need have no parent
 };

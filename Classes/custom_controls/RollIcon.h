@@ -1,5 +1,6 @@
 #pragma once
 
+#include "particles/MovieClipParticle.h"
 #include "ui/controls/Picture.h"
 
 // An icon on a reel.
@@ -14,4 +15,5 @@ class RollIcon : public Picture {
   private:
     int m_themeId = 0;
     int m_iconId = 0;
+    engine::RefPtr<MovieClipParticle> m_sweep;
 };

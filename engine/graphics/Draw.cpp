@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <vector>
 
 #include "engine/graphics/GLState.h"
 #include "engine/graphics/ShaderProgram.h"
@@ -27,22 +28,30 @@ void prepare(const Texture& texture, const BlendFunc& blend, const TexturedVerte
 
 }  // namespace
 
-void filledRect(const Rect& rect, const Color4F& color) {
+void filledRect(const Rect& rect, const Color4F& color) { filledRects({&rect, 1}, color); }
+
+void filledRects(std::span<const Rect> rects, const Color4F& color) {
     struct Vertex {
         float x, y;
         std::array<uint8_t, 4> color;
     };
+    if (rects.empty()) return;
     const std::array<uint8_t, 4> bytes{toByte(color.r), toByte(color.g), toByte(color.b), toByte(color.a)};
-    const float right = rect.x + rect.width;
-    const float top = rect.y + rect.height;
-    const Vertex vertices[] = {
-        {rect.x, rect.y, bytes}, {right, rect.y, bytes}, {rect.x, top, bytes}, {right, top, bytes}};
+    std::vector<Vertex> vertices;
+    std::vector<uint16_t> indices;
+    for (const Rect& rect : rects) {
+        const float right = rect.x + rect.width;
+        const float top = rect.y + rect.height;
+        for (const int corner : {0, 1, 2, 1, 3, 2}) indices.push_back(static_cast<uint16_t>(vertices.size() + corner));
+        vertices.insert(vertices.end(),
+                        {{rect.x, rect.y, bytes}, {right, rect.y, bytes}, {rect.x, top, bytes}, {right, top, bytes}});
+    }
     GLState::blend(BLEND_NORMAL);
     ShaderProgram::getStock(ShaderProgram::POSITION_COLOR)->use();
     GLState::enableAttributes(1 << GLState::POSITION | 1 << GLState::COLOR);
-    GLState::pointAttribute(GLState::POSITION, 2, &vertices->x, sizeof(Vertex));
-    GLState::pointAttribute(GLState::COLOR, 4, vertices->color.data(), sizeof(Vertex));
-    GLState::drawArrays(GL_TRIANGLE_STRIP, 0, 4);
+    GLState::pointAttribute(GLState::POSITION, 2, &vertices[0].x, sizeof(Vertex));
+    GLState::pointAttribute(GLState::COLOR, 4, vertices[0].color.data(), sizeof(Vertex));
+    GLState::drawElements(GL_TRIANGLES, static_cast<int>(indices.size()), indices.data());
 }
 
 void texturedTriangles(const Texture& texture, const BlendFunc& blend, const TexturedVertex* vertices,

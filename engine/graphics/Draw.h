@@ -1,5 +1,7 @@
 #pragma once
 
+#include <span>
+
 #include "engine/base/Types.h"
 
 namespace engine {
@@ -15,8 +17,9 @@ struct TexturedVertex {
 
 namespace draw {
 
-// Both set blend, program and attributes themselves. Coordinates: under the current model-view matrix.
+// All set blend, program and attributes themselves. Coordinates: under the current model-view matrix.
 void filledRect(const Rect& rect, const Color4F& color);
+void filledRects(std::span<const Rect> rects, const Color4F& color);  // with one call
 void texturedTriangles(const Texture& texture, const BlendFunc& blend, const TexturedVertex* vertices,
                        const uint16_t* indices, int indexCount);
 void texturedStrip(const Texture& texture, const BlendFunc& blend, const TexturedVertex* vertices, int vertexCount);

@@ -6,6 +6,7 @@
 #include "engine/files/FileSystem.h"
 #include "engine/graphics/Draw.h"
 #include "engine/graphics/GLState.h"
+#include "ui/UiParser.h"
 
 namespace {
 
@@ -19,6 +20,7 @@ Point toPixels(const Point& point) {
 UiFixture::UiFixture(int width, int height) : GraphicsFixture(width, height) {
     engine::FileSystem::getInstance().setResourceFolder(getBuildFolder() + "resources");
     if (!UiSystem::getInstance()->initialize(1280, 720)) throw std::runtime_error("the windows don't start");
+    UiParser::getInstance()->addRegisteredParsers();
     screen = std::make_unique<Screen>();
     UiSystem::getInstance()->setCurrentScreen(screen.get());
 }

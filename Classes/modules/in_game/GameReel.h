@@ -20,5 +20,7 @@ class GameReel {
     void resetRoller();
 
   protected:
+    IRoller* getColumnAt(int column) const;  // null outside the reels
+
     std::vector<IRoller*> m_columns;
 };

@@ -39,6 +39,10 @@ class NReel : public Reel {
     RollIcon* getRollIconFromIndexs(int column, int row) const;
 
   private:
+    // Null outside the reels.
+    PanelRoller* getColumnAt(int column) const;
+    PanelRoller* getColumnOf(int row, int column) const;
+
     std::vector<PanelRoller*> m_columns;
     int m_rollingType;
 };

@@ -15,12 +15,27 @@ class SingleRollerATL : public TimeLine {
     void reset();
     void setSpeedFactor(float factor);
     float getElapseTime() const;  // since the column began to roll
+
+  protected:
+    void onStart() override;
+    bool onInternalUpdate(float dt) override;
+
+  private:
+    LivePtr<PanelRoller> m_column;
+    float m_speedFactor;
 };
 
 // Tells the listeners of the spin timeline that a column rests.
 class RollEndDispatchEventATL : public ProxyTimeLine {
   public:
     RollEndDispatchEventATL(int column, RollingATL* spin);
+
+  protected:
+    void onStart() override;
+
+  private:
+    int m_column;
+    LivePtr<RollingATL> m_spin;
 };
 
 // The spin of the PvP rooms.
@@ -34,6 +49,27 @@ class NRollingATL : public RollingATL {
     void updateHighRateIconInfo(const HIGH_RATE_ICON_INFO_tag& info) override;
     void requestStopSpinWithResult() override;
     void reqestAbortSpin() override;
+
+  protected:
+    void onStart() override;
+    void onStop() override;
+    void onAbort() override;
+    void onEnd() override { m_columns.clear(); }
+
+    struct STOP_SCHEDULE_tag {
+        float base = 0;  // when the first column stops, from the start of its roll
+        float step = 0;  // from one column to the next
+    };
+    // False when the columns know already when to stop.
+    bool beginStopping(STOP_SCHEDULE_tag& schedule);
+    void stopColumn(int column, float time);
+    int getColumnCount() const { return static_cast<int>(m_columns.size()); }
+
+  private:
+    std::vector<SingleRollerATL*> m_columns;  // sub-timelines; none once the spin has ended
+    bool m_stopRequested = false;
+    bool m_resultApplied = false;
+    bool m_aborted = false;
 };
 
 // The spin of the standard themes: columns behind one that nearly wins a feature take their time.

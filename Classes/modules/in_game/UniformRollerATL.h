@@ -13,6 +13,15 @@ class UniformRollerATL : public TimeLine {
     };
 
     UniformRollerATL(IRoller* column, const INFO_tag& info, const std::string& name);
+
+  protected:
+    void onStart() override { m_offset = m_info.startOffset; }
+    bool onInternalUpdate(float dt) override;
+
+  private:
+    LivePtr<IRoller> m_column;
+    INFO_tag m_info;
+    float m_offset = 0;
 };
 
 // Scrolls it from one offset to another.
@@ -26,4 +35,13 @@ class SpecificUniformRollerATL : public TimeLine {
     };
 
     SpecificUniformRollerATL(IRoller* column, const INFO_tag& info, const std::string& name);
+
+  protected:
+    void onStart() override { m_elapsed = 0; }
+    bool onInternalUpdate(float dt) override;
+
+  private:
+    LivePtr<IRoller> m_column;
+    INFO_tag m_info;
+    float m_elapsed = 0;
 };

@@ -1,9 +1,10 @@
 #pragma once
 
 #include "modules/in_game/IconLayout.h"
+#include "particles/LineParticle.h"
+#include "particles/MovieClipParticle.h"
 #include "timeline/TimeLine.h"
 
-class IWindow;
 class Reel;
 
 // Light over a column whose high-paying icons win, and a frame around each of them.
@@ -18,8 +19,22 @@ class HighRateIconATL : public TimeLine {
 
     static HighRateIconATL* createATL(const INFO_tag& info, const std::string& name);  // null without a layer
     HighRateIconATL(const INFO_tag& info, const std::string& name);
+
+  private:
+    void onLightStart(TimeLineEvent& event);
+    void onLightStop(TimeLineEvent& event);
+    void onLightAbort(TimeLineEvent& event);
+    void onFramesStart(TimeLineEvent& event);
+    void onFramesStop(TimeLineEvent& event);
+
+    INFO_tag m_info;
+    LivePtr<IWindow> m_outlineLayer;
+    int m_sfx = -1;
+    engine::RefPtr<MovieClipParticle> m_light;
+    std::vector<engine::RefPtr<LineParticle>> m_sparks;
 };
 
+// Shakes a window for some frames.
 class ShakeWndATL : public TimeLine {
   public:
     struct INFO_tag {
@@ -36,6 +51,16 @@ class ShakeWndATL : public TimeLine {
 
     void setResetPos(bool reset) { m_info.resetPosition = reset; }
 
+  protected:
+    void onStart() override { m_frame = 0; }
+    bool onInternalUpdate(float dt) override;
+    void onStop() override { rest(); }
+    void onAbort() override { rest(); }
+
   private:
+    void rest();
+
     INFO_tag m_info;
+    LivePtr<IWindow> m_window;
+    int m_frame = 0;
 };

@@ -41,4 +41,20 @@ class PanelAwardInfo : public Panel {
 
     void setAwardRule(const AWARD_RULE_INFO_tag& info);
     static std::string createRuleStr(const std::vector<int16_t>& pays);
+
+  private:
+    static constexpr int NUM_RULES = 10;  // in two rows
+    enum SPECIAL { BONUS, SCATTER, WILD, NUM_SPECIAL };
+    struct SPECIAL_ICON_tag {
+        Panel* panel = nullptr;
+        Picture* picture = nullptr;
+        Label* label = nullptr;
+        Point position;  // as laid out
+    };
+
+    void updateSpecialIcon(int themeId, int resId, int minBonusIcons);
+    void updateIconRule(int resId, const std::vector<ICON_IFNO_tag>& icons);
+
+    SPECIAL_ICON_tag m_specials[NUM_SPECIAL];
+    PanelAwardRule* m_rules[NUM_RULES] = {};
 };

@@ -2,11 +2,10 @@
 
 #include <vector>
 
-#include "ui/IWindow.h"
+#include "modules/in_game/windows/PanelChildOperContainer.h"
 
 class Label;
 class LabelBMFont;
-class PanelChildOperContainer;
 class PanelInGameMask;
 class PanelLines;
 class PanelRoller;
@@ -18,6 +17,7 @@ class PanelGameRoom : public Panel {
     static constexpr const char* FREESPIN_BET_FONT_NAME = "fonts/Solid_big_num.fnt";
 
     static PanelGameRoom* getInstance();
+    ~PanelGameRoom() override;
     bool initialize();  // once
     bool isInit() const { return m_isInit; }
     bool postAttachedFromXml() override;
@@ -38,7 +38,9 @@ class PanelGameRoom : public Panel {
     Panel* getPanelFreeSpin() const { return m_PanelFreeSpin; }
     Label* getLblNumFreeSpin() const { return m_LblNumFreeSpin; }
     Panel* getPanelAutoSpin() const { return m_PanelAutoSpin; }
-    Panel* getPanelOutline() const { return m_PanelOutline; }  // inside the front background, once a theme is loaded
+    Panel* getPanelOutline() const {
+        return m_PanelOutline.get();
+    }  // inside the front background, once a theme is loaded
     Panel* getReelMask() const { return m_ReelMask; }
     Panel* getFloatIconLayer() const { return m_FloatIconLayer; }
     Panel* getPanelParticle() const { return m_PanelParticle; }
@@ -49,7 +51,7 @@ class PanelGameRoom : public Panel {
     PanelLines* getPanelLineRight() const { return m_PanelLineRight; }
     Panel* getPanelWinTip() const { return m_PanelWinTip; }
     Label* getLbWinTipCoins() const { return m_LbWinTipCoins; }
-    PanelChildOperContainer* getPanelOpercontainer() const { return m_PanelOpercontainer; }
+    PanelChildOperContainer* getPanelOpercontainer() const { return m_PanelOpercontainer.get(); }
     Label* getLbText() const { return m_LbText; }
     Panel* getPanelFreespinBet() const { return m_PanelFreespinBet; }
     LabelBMFont* getLbFreespinBet() const { return m_LbFreespinBet; }
@@ -62,7 +64,7 @@ class PanelGameRoom : public Panel {
     Panel* m_PanelFreeSpin = nullptr;
     Label* m_LblNumFreeSpin = nullptr;
     Panel* m_PanelAutoSpin = nullptr;
-    Panel* m_PanelOutline = nullptr;
+    LivePtr<Panel> m_PanelOutline;  // this one and the container go from parent to parent
     Panel* m_ReelMask = nullptr;
     Panel* m_FloatIconLayer = nullptr;
     Panel* m_PanelParticle = nullptr;
@@ -73,7 +75,7 @@ class PanelGameRoom : public Panel {
     PanelLines* m_PanelLineRight = nullptr;
     Panel* m_PanelWinTip = nullptr;
     Label* m_LbWinTipCoins = nullptr;
-    PanelChildOperContainer* m_PanelOpercontainer = nullptr;
+    LivePtr<PanelChildOperContainer> m_PanelOpercontainer;
     Label* m_LbText = nullptr;
     Panel* m_PanelFreespinBet = nullptr;
     LabelBMFont* m_LbFreespinBet = nullptr;

@@ -1,6 +1,10 @@
 #pragma once
 
+#include <vector>
+
 #include "ui/controls/Picture.h"
+
+class Label;
 
 // The shape of one pay line.
 class PictureShowLine : public Picture {
@@ -12,6 +16,11 @@ class PictureShowLine : public Picture {
     void setLineId(int line);
     void setLineSize(int size);
     void render(const Point& origin, int state) override;
+
+  private:
+    int m_line = 0;
+    int m_cellSize = LARGE;
+    int m_gap = 4;  // between the cells
 };
 
 // The page of the pay lines.
@@ -21,4 +30,9 @@ class PanelLineInfo : public Panel {
     bool postAttachedFromXml() override;
 
     void updateLinesInfo(int lines);
+
+  private:
+    Panel* m_PanelCont = nullptr;
+    std::vector<PictureShowLine*> m_pictures;  // by line index; they only grow in number
+    std::vector<Label*> m_labels;
 };

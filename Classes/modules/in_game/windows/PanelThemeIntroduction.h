@@ -15,6 +15,9 @@ class PanelThemeIntroductionEvent : public IEvent {
 // Slides down over the room and says what is special about its theme.
 class PanelThemeIntroduction : public Panel {
   public:
+    static const uint32_t ACT_OPEN;
+    static const uint32_t ACT_CLOSE;
+
     using Panel::Panel;
     bool postAttachedFromXml() override;
 
@@ -23,6 +26,13 @@ class PanelThemeIntroduction : public Panel {
     void close(bool animated);  // it leaves its parent, and is not destroyed
 
   private:
+    void slide(const Point& from, const Point& to, uint32_t id, void (PanelThemeIntroduction::*then)(ActionEvent&));
+    void stopMoving();
+    void leave();
+    void onOpened(ActionEvent& event);
+    void onClosed(ActionEvent& /*event*/) { leave(); }
+    void onOk() { close(true); }
+
     Panel* m_PanelContent = nullptr;
     Picture* m_PicBg = nullptr;
     Button* m_BtnOk = nullptr;

@@ -1,0 +1,25 @@
+#include "modules/in_game/windows/PanelFrontBg.h"
+
+#include "ui/controls/Picture.h"
+#include "ui/CoordinateUtil.h"
+#include "ui/registerWindow.h"
+#include "utils/Localization.h"
+
+static const bool registered = registerWindow<PanelFrontBg, PanelParser>("PanelFrontBg");
+
+bool PanelFrontBg::postAttachedFromXml() {
+    bind(m_PanelParticleTrack, "m_PanelParticleTrack");
+    for (int i = 0; i < SPLITTERS; ++i) bind(m_PicSpliter[i], formatText("m_PicSpliter%d", i + 1));
+    return true;
+}
+
+bool PanelFrontBg::replaceParticleTrack(Panel* panel) {
+    if (!m_PanelParticleTrack || !panel) return false;
+    if (!CoordinateUtil::replaceWindow(m_PanelParticleTrack, panel, true, true, true)) return false;
+    m_PanelParticleTrack = panel;
+    return true;
+}
+
+Picture* PanelFrontBg::getSplitter(int index) const {
+    return index >= 0 && index < SPLITTERS ? m_PicSpliter[index] : nullptr;
+}
