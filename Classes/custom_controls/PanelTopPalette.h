@@ -10,4 +10,5 @@ class PanelTopPalette : public Panel {
     bool isInited() const { return false; }                                  // its layout is there
     Point getPicCoinCenterPos() const { return getScreenPositionCenter(); }  // on the screen; where coins fly to
     void actionJackpotHeadEffect() {}
+    void closeLevelInfo() {}
 };

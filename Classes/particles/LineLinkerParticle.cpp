@@ -42,6 +42,13 @@ RefPtr<LineLinkerParticle> LineLinkerParticle::create(IWindow* window, int line,
     return effect;
 }
 
+void LineLinkerParticle::moveTo(IWindow* window) {
+    if (window == getHost()) return;
+    const RefPtr<LineLinkerParticle> keepAlive(this);
+    end();
+    attach(window, EFFECT_IN_FRONT);
+}
+
 void LineLinkerParticle::reset(int line, int group, float scale) {
     if (line == m_line && group == m_group) return;
     m_line = line;

@@ -15,6 +15,7 @@ class LineLinkerParticle : public Effect<>, public InstanceCounter<LineLinkerPar
     // Line index from 0; the group is the number of lines of the room (GameDefine).
     static engine::RefPtr<LineLinkerParticle> create(IWindow* window, int line, int group, float scale);
 
+    void moveTo(IWindow* window);
     void reset(int line, int group, float scale);
     void blendIn();
     void blendOut();

@@ -9,6 +9,8 @@
 struct EffectFixture : UiFixture {
     static constexpr float FRAME = 1.0f / 60;
 
+    using UiFixture::UiFixture;
+
     Panel* addPanel(const Rect& rect = {0, 0, 1280, 720}) const {
         auto* panel = new Panel(screen.get());
         panel->setPosition(rect.x, rect.y);

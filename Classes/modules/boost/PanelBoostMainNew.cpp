@@ -1,5 +1,9 @@
 #include "modules/boost/PanelBoostMainNew.h"
 
+#include "ui/registerWindow.h"
+
+static const bool registered = registerWindow<PanelBoostMainNew, PanelParser>("PanelBoostMainNew");
+
 PanelBoostMainNew::PanelBoostMainNew(IWindow* parent) : Panel(parent) { m_pInstance = this; }
 
 PanelBoostMainNew::~PanelBoostMainNew() {

@@ -10,6 +10,7 @@ class PanelBoostMainNew : public Panel {
 
     static PanelBoostMainNew* getInstance() { return m_pInstance; }  // the last from a layout, or null
 
+    void adjustBoostLayer(IWindow* /*layer*/) {}  // its pop-up goes there
     void notifySpinBegin() { m_isSpinning = true; }
     void notifyUseItem() { m_isSpinning = false; }  // the boost of the spin was shown
     void spinReset() { m_isSpinning = false; }

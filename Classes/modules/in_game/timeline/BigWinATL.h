@@ -2,8 +2,12 @@
 
 #include "particles/BigWinParticle.h"
 #include "particles/MegaBigWinParticle.h"
+#include "particles/NumIncreasingParticle.h"
+#include "particles/ScreenTextParticle.h"
 #include "particles/SuperBigWinParticle.h"
 #include "timeline/TimeLine.h"
+
+class PanelMaskParticle;
 
 // A big win: up to three shows, one greater than the other, and the number that counts up over them.
 class BigWinATL : public TimeLine {
@@ -40,8 +44,32 @@ class BigWinATL : public TimeLine {
     virtual void onBigWinATLStart(TimeLineEvent& event);
 
   protected:
+    void onStop() override { clear(); }
+    void onAbort() override { clear(); }
+
     INFO_tag m_info;
     float m_numIncDuration = 0;
+
+  private:
+    bool hasSuper() const { return m_info.superBigWin && m_info.superDuration > 0; }
+    bool hasMega() const { return m_info.megaBigWin && m_info.megaDuration > 0; }
+    void addShow(const std::string& name, void (BigWinATL::*start)(TimeLineEvent&),
+                 void (BigWinATL::*stop)(TimeLineEvent&), float begin, float duration);
+    void onNumStart(TimeLineEvent& event);
+    void onBigWinStop(TimeLineEvent& event);
+    void onSuperBigWinStart(TimeLineEvent& event);
+    void onSuperBigWinStop(TimeLineEvent& event);
+    void onMegaBigWinStart(TimeLineEvent& event);
+    void onMegaBigWinStop(TimeLineEvent& event);
+    void clear();
+
+    LivePtr<IWindow> m_textLayer;
+    LivePtr<PanelMaskParticle> m_superLayer;
+    LivePtr<PanelMaskParticle> m_megaLayer;
+    LivePtr<IWindow> m_bigLayer;
+    LivePtr<IWindow> m_scene;
+    engine::RefPtr<NumIncreasingParticle> m_number;
+    engine::RefPtr<ScreenTextParticle> m_text;
 };
 
 // The same for points: only the shows differ.

@@ -1,10 +1,38 @@
 #pragma once
 
+#include "particles/CoinParticle.h"
 #include "timeline/TimeLine.h"
-#include "ui/IWindow.h"
+
+// Something flies over the screen in many pieces: what the three below have in common.
+class FlightATL : public TimeLine {
+  protected:
+    // Points on the screen, y downwards.
+    FlightATL(const std::string& name, float duration, const Point& from, const Point& to, IWindow* layer,
+              bool playSound, bool visible);
+    ~FlightATL() override;
+
+    // Points for nodes.
+    virtual engine::RefPtr<CoinFlight> createFlight(const Point& from, const Point& to, IWindow* layer) = 0;
+    void onStart() override;
+    bool onInternalUpdate(float dt) override;
+    void onInternalStop() override { endFlight(); }
+    void onInternalAbort() override { endFlight(); }
+
+  private:
+    void endFlight();
+
+    float m_duration;
+    Point m_from;
+    Point m_to;
+    LivePtr<IWindow> m_layer;
+    bool m_playSound;
+    bool m_visible;
+    float m_elapsed = 0;
+    engine::RefPtr<CoinFlight> m_flight;
+};
 
 // Coins fly over the screen, and feed the counter where they land.
-class FlyCoinsATL : public TimeLine {
+class FlyCoinsATL : public FlightATL {
   public:
     struct INFO_tag {
         bool enabled = false;
@@ -19,10 +47,16 @@ class FlyCoinsATL : public TimeLine {
 
     static FlyCoinsATL* createATL(const INFO_tag& info, const std::string& name);
     FlyCoinsATL(const INFO_tag& info, const std::string& name);
+
+  private:
+    engine::RefPtr<CoinFlight> createFlight(const Point& from, const Point& to, IWindow* layer) override;
+
+    int64_t m_coins;
+    bool m_tournament;
 };
 
 // The points of the daily tournament.
-class FlyPointsATL : public TimeLine {
+class FlyPointsATL : public FlightATL {
   public:
     struct INFO_tag {
         bool enabled = false;
@@ -36,10 +70,15 @@ class FlyPointsATL : public TimeLine {
 
     static FlyPointsATL* createATL(const INFO_tag& info, const std::string& name);
     FlyPointsATL(const INFO_tag& info, const std::string& name);
+
+  private:
+    engine::RefPtr<CoinFlight> createFlight(const Point& from, const Point& to, IWindow* layer) override;
+
+    int64_t m_points;
 };
 
 // Coins that feed nothing.
-class CoinsParticleATL : public TimeLine {
+class CoinsParticleATL : public FlightATL {
   public:
     struct INFO_tag {
         bool enabled = false;
@@ -54,4 +93,10 @@ class CoinsParticleATL : public TimeLine {
 
     static CoinsParticleATL* createATL(const INFO_tag& info, const std::string& name);
     CoinsParticleATL(const INFO_tag& info, const std::string& name);
+
+  private:
+    engine::RefPtr<CoinFlight> createFlight(const Point& from, const Point& to, IWindow* layer) override;
+
+    int64_t m_coins;
+    int m_count;
 };

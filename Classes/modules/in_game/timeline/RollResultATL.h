@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "modules/in_game/timeline/AddCoinsATL.h"
 #include "modules/in_game/timeline/BigWinATL.h"
 #include "modules/in_game/timeline/BoostATL.h"
@@ -53,14 +55,33 @@ class RollResultATL : public TimeLine {
     virtual void registerSkipOrEndEvents();
 
     // The controls of the room wait for these.
-    bool isWildSpecialRunning() const { return m_wildSpecial != nullptr; }
-    bool isItemBoostRunning() const { return m_itemBoost != nullptr; }
-    bool isBigWinRunning() const { return m_bigWin != nullptr; }
+    bool isWildSpecialRunning() const { return m_wildSpecial.get(); }
+    bool isItemBoostRunning() const { return m_itemBoost.get(); }
+    bool isBigWinRunning() const { return m_bigWin.get(); }
 
   protected:
+    void onStart() override { createSubTimeLines(); }
+    void onStop() override { hideMask(); }
+    void onAbort() override { hideMask(); }
+    void onEnd() override { showHeldWin(); }
+    void onSkipBegin() override { showHeldWin(); }
+
+    // Adds a part behind another one, or at the start, and returns the last of both. Parts may be null.
+    TimeLine* addPart(TimeLine* part, TimeLine* after);
+    // The ways into what the spin has won, one after the other, over a darkened room.
+    void addEntries(const std::vector<TimeLine*>& entries, TimeLine* after);
+
     INFO_tag m_info;
-    // Each null when there is none, and from its end on.
-    TimeLine* m_wildSpecial = nullptr;
-    TimeLine* m_itemBoost = nullptr;
-    TimeLine* m_bigWin = nullptr;
+    // Each empty when there is none, and from its end on.
+    LivePtr<TimeLine> m_wildSpecial;
+    LivePtr<TimeLine> m_itemBoost;
+    LivePtr<TimeLine> m_bigWin;
+
+  private:
+    TimeLine* createScrollWinNumATL(const BigWinATL* bigWin, const TimeLine* flight);
+    void hideMask();
+    void showHeldWin();
+    void onPartSkipOrEnd(TimeLineEvent& event);
+
+    LivePtr<IWindow> m_mask;
 };

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "events/LivePtr.h"
 #include "timeline/TimeLine.h"
 
 class IWindow;
@@ -24,4 +25,22 @@ class ScrollWinNumATL : public TimeLine {
 
     static ScrollWinNumATL* createATL(const INFO_tag& info, const std::string& name);
     ScrollWinNumATL(const INFO_tag& info, const std::string& name);
+
+  protected:
+    void onAbort() override { showWinTip(false); }
+
+  private:
+    void onCountStart(TimeLineEvent& event);
+    bool onCountUpdate(float dt);
+    void onCountStop(TimeLineEvent& event) { showCoins(m_info.coins); }
+    void onHideWinTip(TimeLineEvent& event) { showWinTip(false); }
+    void showCoins(int64_t coins);
+    void showWinTip(bool visible);
+
+    INFO_tag m_info;
+    LivePtr<Label> m_winTipLabel;
+    LivePtr<Label> m_winLabel;
+    LivePtr<IWindow> m_winTitle;
+    LivePtr<IWindow> m_winTipPanel;
+    float m_elapsed = 0;
 };

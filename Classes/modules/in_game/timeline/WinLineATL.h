@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "particles/EffectTimeLines.h"
 #include "particles/LineLinkerParticle.h"
 #include "timeline/TimeLine.h"
 
@@ -27,10 +28,23 @@ class WinLineATL : public TimeLine {
 
     // The ribbon of a line, made once and kept, on that layer from now on.
     static LineLinkerParticle* getLineLinker(int line, int maxLines, IWindow* outlineLayer);
+
+  protected:
+    void onStop() override { removeLine(); }
+    void onAbort() override { removeLine(); }
+
+  private:
+    void onLinkerStart(TimeLineEvent& event);
+    void onLinkerStop(TimeLineEvent& event) { removeLine(); }
+    void removeLine();
+
+    INFO_tag m_info;
+    LivePtr<IWindow> m_outlineLayer;
+    engine::RefPtr<LineLinkerParticle> m_linker;
 };
 
 // Sparks run around the reels.
-class OutlineATL : public TimeLine {
+class OutlineATL : public OutLineATL {
   public:
     struct INFO_tag {
         bool enabled = false;
@@ -40,4 +54,10 @@ class OutlineATL : public TimeLine {
 
     static OutlineATL* createATL(const INFO_tag& info, const std::string& name);
     OutlineATL(const INFO_tag& info, const std::string& name);
+
+  protected:
+    void onStart() override;
+
+  private:
+    bool m_playSound;
 };

@@ -33,8 +33,18 @@ class PanelAutoSpinSetting : public SoundPanel {
     void togglePanel();
 
   private:
-    PanelAutoSpinSetting() = default;
+    PanelAutoSpinSetting();
 
+    void onPostTouchEnd(const Point& point, IWindow* touched) override;
+    void slide(uint32_t id, uint32_t oppositeId, const Point& target);
+    void onAutoSpins();
+    void onQuickSpin();
+    void onLimitlessSpin();
+
+    const uint32_t m_openActionId;
+    const uint32_t m_closeActionId;
+    Point m_openPosition;
+    Point m_closedPosition;
     Button* m_BtnAutoSpins = nullptr;
     Button* m_BtnLimitlessSpin = nullptr;
     Picture* m_PicAutoLock = nullptr;

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 
+#include "particles/MovieClipParticle.h"
 #include "ui/IWindow.h"
 
 class Button;
@@ -69,11 +70,25 @@ class PanelSpinBar : public Panel {
     PanelBoostMainNew* getPanelBoostMainNew() const { return m_PanelBoostMainNew; }
     Button* getBtnHelp() const { return m_BtnHelp; }
     IWindow* getPicLineDes() const { return m_PicLineDes; }
-    Button* getBtnDoubleSpecialA() const { return m_BtnDoubleSpecialA; }
+    Button* getBtnDoubleSpecialA() const { return m_BtnDoubleSpecialA.get(); }  // in the layer of adjustPopupLayer()
 
   private:
-    PanelSpinBar() = default;
+    PanelSpinBar();
 
+    void showBetInfo(const BET_INFO_tag& info);
+    template <const std::string* ID>
+    void raise() {
+        dispatchEvent(PanelSpinBarEvent(*ID));
+    }
+    void onSpinStart();
+    void onPayTable();
+    void onStartNewGame();
+    void onLevelUpdateBetInfo(IEvent& event);
+    void onLineDesBegin(ActionEvent& event) { m_PicLineDes->setVisible(true); }
+    void onLineDesEnd(ActionEvent& event) { m_PicLineDes->setVisible(false); }
+
+    const uint32_t m_lineDesActionId;
+    engine::RefPtr<MovieClipParticle> m_betLightning;
     BET_INFO_tag m_betInfo;
     Panel* m_PanelFunction = nullptr;
     Button* m_BtnStartNewGame = nullptr;
@@ -93,5 +108,5 @@ class PanelSpinBar : public Panel {
     PanelBoostMainNew* m_PanelBoostMainNew = nullptr;
     Button* m_BtnHelp = nullptr;
     IWindow* m_PicLineDes = nullptr;
-    Button* m_BtnDoubleSpecialA = nullptr;
+    LivePtr<Button> m_BtnDoubleSpecialA;
 };
