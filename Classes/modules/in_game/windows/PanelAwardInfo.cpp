@@ -31,15 +31,14 @@ void PanelAwardRule::setAwardRuleDes(const std::string& text) {
 bool PanelAwardInfo::postAttachedFromXml() {
     static constexpr struct {
         const char *panel, *picture, *label;
-    } SPECIALS[] = {{"m_Panel0", "m_Pic13_Bonus", "m_LbBonusDes"},
-                    {"m_Panel1", "m_Pic12_Scatter", "m_LbScatterDes"},
-                    {"m_Panel2", "m_Pic11_Wild", "m_LbWildDes"}};
+    } SPECIALS[] = {{"m_Panel0", "m_Panel0/m_Pic13_Bonus", "m_Panel0/m_LbBonusDes"},
+                    {"m_Panel1", "m_Panel1/m_Pic12_Scatter", "m_Panel1/m_LbScatterDes"},
+                    {"m_Panel2", "m_Panel2/m_Pic11_Wild", "m_Panel2/m_LbWildDes"}};
     for (int i = 0; i < NUM_SPECIAL; ++i) {
         SPECIAL_ICON_tag& special = m_specials[i];
-        if (!bind(special.panel, SPECIALS[i].panel)) continue;
-        special.position = special.panel->getPosition();
-        special.picture = dynamic_cast<Picture*>(special.panel->findChildById(SPECIALS[i].picture, true));
-        special.label = dynamic_cast<Label*>(special.panel->findChildById(SPECIALS[i].label, true));
+        if (bind(special.panel, SPECIALS[i].panel)) special.position = special.panel->getPosition();
+        bind(special.picture, SPECIALS[i].picture);
+        bind(special.label, SPECIALS[i].label);
     }
     for (int i = 0; i < NUM_RULES; ++i) bind(m_rules[i], formatText("m_PanelRule%d", i + 1));
     return true;

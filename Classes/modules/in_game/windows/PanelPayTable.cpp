@@ -20,10 +20,8 @@ static const bool registered = registerWindow<PanelPayTable, PanelParser>("Panel
 
 bool PanelPayTable::postAttachedFromXml() {
     CoordinateUtil::centerWindow(this);
-    if (bind(m_PanelJackpot, "m_PanelJackpot")) {
-        const IWindow* content = m_PanelJackpot->findChildById("m_PanelContent", true);
-        if (content) m_LbDes = dynamic_cast<Label*>(content->findChildById("m_LbDes", true));
-    }
+    bind(m_PanelJackpot, "m_PanelJackpot");
+    bind(m_LbDes, "m_PanelJackpot/m_PanelContent/m_LbDes");
     if (bind(m_PanelAwardInfo, "m_PanelAwardInfo")) {
         m_pageSize = m_PanelAwardInfo->getSize();
         m_wheelCenter = {getSize().width / 2, m_PanelAwardInfo->getPosition().y + m_pageSize.height / 2};

@@ -13,12 +13,8 @@ const uint32_t PanelThemeIntroduction::ACT_CLOSE = ActionMgr::getInstance()->gen
 
 bool PanelThemeIntroduction::postAttachedFromXml() {
     if (!bind(m_PanelContent, "m_PanelContent")) return true;
-    const auto bindInContent = [this](auto*& member, const char* id) {
-        member = dynamic_cast<std::remove_reference_t<decltype(member)>>(m_PanelContent->findChildById(id));
-        if (!member) ASSERT_ERROR();
-    };
-    bindInContent(m_PicBg, "m_PicBg");
-    bindInContent(m_BtnOk, "m_BtnOk");
+    bind(m_PicBg, "m_PanelContent/m_PicBg");
+    bind(m_BtnOk, "m_PanelContent/m_BtnOk");
     onClick(m_BtnOk, &PanelThemeIntroduction::onOk);
     m_shownPosition = m_PanelContent->getPosition();
     m_hiddenPosition = {m_shownPosition.x, -m_PanelContent->getSize().height};
