@@ -89,7 +89,7 @@ class GameSettingMgr : public IEventDispatcher {
 
     bool initialize();
     bool reset() { return initialize(); }
-    void terminate() {}
+    void terminate() { m_settings.clear(); }
 
     // GameSettingMgrEvent::GAME_SETTING
     bool getBool(int id) const;

@@ -14,8 +14,7 @@
 
 namespace {
 
-constexpr int LOCKED_BY_LEVEL = 0;
-constexpr int OLD_CAN_NOT_WRITE = 9;
+constexpr int REMOTE_ACCESS_DENIED = 9;  // stands for a full or missing storage as well
 
 bool contains(const std::list<int32_t>& queue, int32_t themeId) {
     return std::find(queue.begin(), queue.end(), themeId) != queue.end();
@@ -138,7 +137,8 @@ void PreLoadingMgr::updatePreLoadingQueue() {
         const int32_t themeId = lobby->getNextThemeIdFromIndex(i);
         const auto* theme = findTheme(themeId);
         // The lobby also lists places where a theme is still to come.
-        if (themeId == 0 || !theme || lobby->isUnlocked(themeId) || theme->lockType != LOCKED_BY_LEVEL) continue;
+        if (themeId == 0 || !theme || lobby->isUnlocked(themeId) || theme->lockType != HandlerLobby::LOCKED_BY_LEVEL)
+            continue;
         m_nextUnlockQueue.push_back(themeId);
         log->debug("pre loading queue %d", themeId);
         break;
@@ -230,7 +230,7 @@ void PreLoadingMgr::onNextStart(SystemEvent&) { internalStartPreLoading(); }
 
 void PreLoadingMgr::showFailure() {
     const std::string title = locateGetTranslation("Failed to access to storage");
-    if (m_failedCode == LoadFileEvent::RESULT_CAN_NOT_WRITE || m_failedCode == OLD_CAN_NOT_WRITE) {
+    if (m_failedCode == LoadFileEvent::RESULT_CAN_NOT_WRITE || m_failedCode == REMOTE_ACCESS_DENIED) {
         auto* box = MsgBoxCommon::getInstance();
         box->setupUi(formatTranslated("writing file %s failed.\ncan not access your device storage, please make sure "
                                       "you have the sd-card inserted and accessable!",
