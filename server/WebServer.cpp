@@ -66,6 +66,7 @@ struct WebServer::Implementation {
 WebServer::WebServer(std::string packageFolder, Certificate certificate, int httpPort, int httpsPort)
     : m_packageFolder(std::move(packageFolder)), m_implementation(std::make_unique<Implementation>(certificate)) {
     setLoginServers({});
+    setAnswer("/appconf/" + Config::get().gameId + "/pop_config", "{}");
 
     const auto start = [&](httplib::Server& server, int port, bool isSecure) {
         const auto serve = [this, isSecure](const httplib::Request& received, httplib::Response& response) {

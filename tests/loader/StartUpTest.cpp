@@ -1,0 +1,128 @@
+// From the start to the login, with servers that fail in their own ways.
+#include <gmock/gmock.h>
+
+#include <algorithm>
+#include <filesystem>
+#include <fstream>
+#include <iterator>
+
+#include "app/ReelHarbor.h"
+#include "engine/files/FileSystem.h"
+#include "loader/PatchFileMgr.h"
+#include "modules/game_setting/GameSettingMgr.h"
+#include "modules/loading/LoadingMgr.h"
+#include "modules/loading/UpdateMgr.h"
+#include "support/GameRun.h"
+#include "support/LogLines.h"
+#include "support/Zip.h"
+#include "utils/Md5.h"
+
+using Fault = WebServer::Fault;
+
+namespace {
+
+constexpr const char* LOGIN_LINE = "LOGIN_LOG:ReelHarbor::startLogin current platform is 0";
+
+struct StartUp : testing::Test {
+    int countLogins() const {
+        const auto lines = log.all();
+        return static_cast<int>(std::count(lines.begin(), lines.end(), LOGIN_LINE));
+    }
+    bool waitForLogin(GameRun& game, int count = 1) {
+        return game.waitFor([&] { return countLogins() >= count; }, 600);
+    }
+    static std::string contentOf(const std::string& path) {
+        std::ifstream file(path, std::ios::binary);
+        return {std::istreambuf_iterator<char>(file), {}};
+    }
+
+    LogLines log;
+};
+
+}  // namespace
+
+TEST_F(StartUp, FetchesThePackagesInTheirOrder) {
+    GameRun game({.withServer = true});
+    ASSERT_TRUE(waitForLogin(game));
+    std::vector<std::string> expected{"/appconf/1704/server_config", "/PatchList_1704.xml"};
+    for (const std::string& package : UpdateMgr::BASE_PACKAGES) {
+        if (PatchFileMgr::getInstance()->isRemoteFileExist(package)) expected.push_back("/packages/" + package);
+    }
+    std::vector<std::string> asked;
+    for (const auto& request : game.web().requests()) {
+        const bool isReport = request.path == "/" || request.path.ends_with("dump_log.php");
+        if (!isReport && asked.size() < expected.size()) asked.push_back(request.path);
+    }
+    EXPECT_EQ(asked, expected);
+    for (const std::string& package : UpdateMgr::BASE_PACKAGES) {
+        EXPECT_TRUE(PatchFileMgr::getInstance()->isUpToDate(package)) << package;
+    }
+}
+
+TEST_F(StartUp, GoesOnWithTheOldPackageWhenTheNewOneIsDamaged) {
+    const std::string old = makeZip({{"ui/old.txt", "still here"}});
+    GameRun game({.withServer = true, .prepare = [&](GameRun& run) {
+                      PatchFilesInfo installed;
+                      installed.addFileInfo("ui.zip", md5OfText(old), 1, "", false);
+                      installed.saveToFile(run.getFolder() + PatchFileMgr::LOCAL_PATCH_FILE_LIST);
+                      engine::FileSystem::replaceFile(run.getFolder() + "ui.zip", old);
+                      run.web().setFault("res.localhost/packages/ui.zip", Fault::Garbage);
+                  }});
+    ASSERT_TRUE(waitForLogin(game));
+    EXPECT_EQ(contentOf(game.getFolder() + "ui.zip"), old);
+    EXPECT_EQ(engine::FileSystem::getInstance().readText("ui/old.txt"), "still here");
+    EXPECT_EQ(PatchFileMgr::getInstance()->getLocalFileMd5("ui.zip"), md5OfText(old));
+
+    game.web().setFault("res.localhost/packages/ui.zip", Fault::None);
+    ReelHarbor::restartGame(0, false);
+    ASSERT_TRUE(waitForLogin(game, 2));
+    EXPECT_TRUE(PatchFileMgr::getInstance()->isUpToDate("ui.zip"));
+    EXPECT_EQ(game.web().countRequests("res.localhost/packages/ui.zip"), 2);
+    EXPECT_FALSE(engine::FileSystem::getInstance().exists("ui/old.txt"));
+}
+
+TEST_F(StartUp, AsksTheBackupWhenTheMainHostIsSilent) {
+    GameRun game({.withServer = true, .prepare = [](GameRun& run) {
+                      Config::change().downloadStallSeconds = "1";
+                      run.web().setFault("conf.localhost/appconf/1704/server_config", Fault::Silent);
+                  }});
+    ASSERT_TRUE(waitForLogin(game));
+    EXPECT_EQ(game.web().countRequests("backup.conf.localhost/appconf/1704/server_config"), 1);
+}
+
+TEST_F(StartUp, AsksThePlayerOnlyWhenNoConfigurationWasEverGood) {
+    const std::string path = "/appconf/1704/server_config";
+    std::string good;
+    GameRun game({.withServer = true, .prepare = [&](GameRun& run) { run.web().setAnswer(path, "[]"); }});
+    ASSERT_TRUE(game.waitForWindow("m_LblMessage", 600));
+    EXPECT_EQ(game.getText("m_LblMessage"), "get update info failed, retry ?");
+    EXPECT_EQ(GameSettingMgr::getInstance()->getString(GameSettingMgrEvent::SETTING_UPDATE_SERVER_INFO_CACHE), "");
+    EXPECT_EQ(countLogins(), 0);
+
+    game.web().setAnswer(path, R"({"isMaintain": "0", "loginServer": ["127.0.0.1:1", 7, {"host": 1}]})");
+    game.tap("m_BtnOk");
+    ASSERT_TRUE(waitForLogin(game));
+
+    game.web().setAnswer(path, R"("ok")");
+    ReelHarbor::restartGame(0, false);
+    ASSERT_TRUE(waitForLogin(game, 2)) << "with the one that was kept";
+    EXPECT_EQ(game.find("m_LblMessage"), nullptr);
+}
+
+TEST_F(StartUp, LogsInOnceWhenItIsRestartedInTheMiddle) {
+    GameRun game({.withServer = true, .prepare = [](GameRun& run) {
+                      run.web().setFault("res.localhost/packages/fonts.zip", Fault::Slow);
+                  }});
+    ASSERT_TRUE(game.waitFor([&] { return game.web().countRequests("res.localhost/packages/fonts.zip") > 0; }, 600));
+    ReelHarbor::restartGame(0, false);
+    game.run(10);
+    ReelHarbor::restartGame(0, false);
+    EXPECT_EQ(countLogins(), 0);
+    game.web().setFault("res.localhost/packages/fonts.zip", Fault::None);
+    ReelHarbor::resetGame();
+    ReelHarbor::restartGame(0, false);
+    ASSERT_TRUE(waitForLogin(game));
+    game.run(20);
+    EXPECT_EQ(countLogins(), 1);
+    EXPECT_TRUE(PatchFileMgr::getInstance()->isUpToDate("fonts.zip"));
+}
