@@ -7,6 +7,6 @@ class ClipPanel : public Panel {
   public:
     using Panel::Panel;
 
-    void setClipRect(bool ownBounds, const Rect& rect);
+    void setClipRect(bool ownBounds, const Rect& rect = {});
     void getScreenClipInfo(CLIP_INFO_tag& info) const override;
 };

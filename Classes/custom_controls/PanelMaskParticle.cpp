@@ -4,10 +4,7 @@
 
 static const bool registered = registerWindow<PanelMaskParticle, PanelParser>("PanelMaskParticle");
 
-bool PanelMaskParticle::postAttachedFromXml() {
-    m_PanelMask = findChildById("m_PanelMask", true);
-    return Panel::postAttachedFromXml();
-}
+bool PanelMaskParticle::postAttachedFromXml() { return bind(m_PanelMask, "m_PanelMask"); }
 
 void PanelMaskParticle::setMaskVisible(bool visible) {
     if (m_PanelMask) m_PanelMask->setVisible(visible);
@@ -15,6 +12,7 @@ void PanelMaskParticle::setMaskVisible(bool visible) {
 }
 
 void PanelMaskParticle::setMaskStyle(int style) {
-    if (!m_PanelMask || style < 0 || style > 1) return;
-    m_PanelMask->setBgStyle(style == 0 ? "ngs_slots_border_mask4" : "ngs_slots_border_mask1");
+    if (!m_PanelMask) return;
+    if (style == 0) m_PanelMask->setBgStyle("ngs_slots_border_mask4");
+    if (style == 1) m_PanelMask->setBgStyle("ngs_slots_border_mask1");
 }

@@ -8,10 +8,11 @@ class PanelMaskParticle : public Panel {
     using Panel::Panel;
 
     bool postAttachedFromXml() override;
+
     IWindow* getPanelMask() const { return m_PanelMask; }
     void setMaskVisible(bool visible);
     void setMaskStyle(int style);  // 0 or 1
 
   private:
-    IWindow* m_PanelMask = nullptr;
+    Panel* m_PanelMask = nullptr;
 };

@@ -72,7 +72,7 @@ void TextLayout::breakLines(const std::vector<Letter>& letters, float boxWidth) 
     float width = 0;
     for (const Letter* letter = lineBegin; letter != end; ++letter) {
         if (letter->character == '\n') {
-            addLine(lineBegin, letter);
+            m_lines.push_back(makeLine(lineBegin, letter));
             lineBegin = breakAt = letter + 1;
             width = 0;
             continue;
@@ -83,20 +83,22 @@ void TextLayout::breakLines(const std::vector<Letter>& letters, float boxWidth) 
             breakAt = letter;
         }
         width += static_cast<float>(letter->advance);
-        if (boxWidth <= 0 || width <= boxWidth || isBlank || letter == lineBegin) continue;
+        // Side by side, letters take a little more or less room than alone: close to the edge the whole line counts.
+        if (boxWidth <= 0 || width <= boxWidth * 0.9f || isBlank || letter == lineBegin) continue;
+        if (static_cast<float>(makeLine(lineBegin, letter + 1).width) <= boxWidth) continue;
         // A word wider than the box is broken where it must be.
         const Letter* next = breakAt > lineBegin ? breakAt : letter;
         const Letter* lineEnd = next;
         while (lineEnd > lineBegin && lineEnd[-1].character == ' ') --lineEnd;
-        addLine(lineBegin, lineEnd);
+        m_lines.push_back(makeLine(lineBegin, lineEnd));
         lineBegin = breakAt = next;
         width = 0;
         for (const Letter* moved = lineBegin; moved <= letter; ++moved) width += static_cast<float>(moved->advance);
     }
-    addLine(lineBegin, end);
+    m_lines.push_back(makeLine(lineBegin, end));
 }
 
-void TextLayout::addLine(const Letter* begin, const Letter* end) {
+TextLayout::Line TextLayout::makeLine(const Letter* begin, const Letter* end) {
     Line line;
     for (const Letter* letter = begin; letter != end; ++letter) {
         if (line.runs.empty() || line.runs.back().font != letter->font) line.runs.push_back({letter->font, "", 0});
@@ -106,7 +108,7 @@ void TextLayout::addLine(const Letter* begin, const Letter* end) {
         TTF_SizeUTF8(run.font, run.text.c_str(), &run.width, nullptr);
         line.width += run.width;
     }
-    m_lines.push_back(std::move(line));
+    return line;
 }
 
 }  // namespace engine

@@ -40,7 +40,7 @@ class TextLayout {
 
     std::vector<Letter> readLetters(const std::string& text) const;
     void breakLines(const std::vector<Letter>& letters, float boxWidth);
-    void addLine(const Letter* begin, const Letter* end);
+    static Line makeLine(const Letter* begin, const Letter* end);
 
     FontPair m_fonts;
     std::vector<Line> m_lines;
