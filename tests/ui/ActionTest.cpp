@@ -4,6 +4,7 @@
 
 #include "ui/Actions.h"
 #include "ui/IWindow.h"
+#include "ui/UiAnimationUtil.h"
 
 using testing::ElementsAre;
 using testing::IsEmpty;
@@ -238,4 +239,30 @@ TEST_F(Actions, SurviveTheRemovalOfAllWhenTheyAreMeantTo) {
     mgr->removeAllActions();
     EXPECT_TRUE(mgr->isActionRunning(lasting.getId()));
     EXPECT_FALSE(mgr->isActionRunning(groupId));
+}
+
+TEST_F(Actions, PopAWindowUpAndLetALabelFly) {
+    EXPECT_TRUE(UiAnimationUtil::popupWindow(&window, 0, 0.5f, 0.2f, false, 1.1f, 0.9f, 0.1f));
+    EXPECT_EQ(window.getAlpha(), 0);
+    EXPECT_EQ(window.getScale().x, 0.5f);
+    float largest = 0;
+    for (int i = 0; i < 20; ++i) {
+        step(0.05f);
+        largest = std::max(largest, window.getScale().x);
+    }
+    EXPECT_EQ(largest, 1.1f);
+    EXPECT_EQ(window.getScale().x, 1);
+    EXPECT_EQ(window.getAlpha(), 1);
+
+    mgr->runAction(UiAnimationUtil::getFlyLabelAction(&window, -130, 0), true);
+    step(0.1f, 25);
+    EXPECT_EQ(window.getPosition(), (Point{0, -130}));
+    EXPECT_EQ(window.getAlpha(), 0);
+
+    const uint32_t shine = mgr->genId();
+    mgr->runAction(UiAnimationUtil::getShineAction(&window, shine), true);
+    mgr->removeAllActions();
+    step(0.2f);
+    EXPECT_EQ(window.getTintColor().r, 1.25f);
+    EXPECT_TRUE(mgr->removeActionById(shine));
 }

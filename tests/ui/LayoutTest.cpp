@@ -131,6 +131,8 @@ TEST_F(Layouts, SurviveWhateverTheyAreGiven) {
         R"(<Panel x="nan" y="inf" width="1e99" height="-5"><Panel/></Panel>)",
         R"(<TabBar><page_num>2000000000</page_num><checked_index>-7</checked_index><bind_panel>,,x,</bind_panel></TabBar>)",
         R"(<Label width="10" height="10"><font_size>nan</font_size><text>%s%n%s</text></Label>)",
+        R"(<Label width="10" height="10"><font_size>1e9</font_size><text>large</text></Label>)",
+        R"(<Label width="10" height="10"><font_size>-4</font_size><text>small</text></Label>)",
         R"(<Picture><piece_id>../../etc/passwd</piece_id><scale_mode/></Picture>)",
         R"(<ProgressBarH width="-10"><inner_style>none</inner_style></ProgressBarH>)",
         R"(<ScrollContainer><Panel x="-1e30" width="1e38"/></ScrollContainer>)",
