@@ -1,10 +1,12 @@
 #pragma once
 
 #include "modules/in_game/IconLayout.h"
+#include "particles/LineParticle.h"
 #include "timeline/TimeLine.h"
 
-class IWindow;
+class Picture;
 class Reel;
+class RollSpecialIcon;
 
 // An item turns one icon into another.
 class IBoostATL : public TimeLine {
@@ -28,6 +30,22 @@ class IBoostATL : public TimeLine {
     IBoostATL(const INFO_tag& info, const std::string& name);
 
     virtual void createSubTimeLines();
+
+  protected:
+    void onStop() override { finish(); }
+    void onAbort() override { finish(); }
+    void onSkipBegin() override { finish(); }
+
+  private:
+    void onAddIcon(TimeLineEvent& event);
+    void onEmit(TimeLineEvent& event);
+    void onFlipped(TimeLineEvent& event);
+    void finish();
+
+    INFO_tag m_info;
+    LivePtr<IWindow> m_iconLayer;
+    LivePtr<RollSpecialIcon> m_icon;  // without a parent until it is shown
+    engine::RefPtr<LineParticle> m_beam;
 };
 
 // An item multiplies the win.
@@ -43,4 +61,18 @@ class MBoostATL : public TimeLine {
     MBoostATL(const INFO_tag& info, const std::string& name);
 
     virtual void createSubTimeLines();
+
+  protected:
+    void onStop() override { removeBanner(); }
+    void onAbort() override { removeBanner(); }
+    void onSkipBegin() override { removeBanner(); }
+
+  private:
+    void onFlyStart(TimeLineEvent& event);
+    void onUseItem(TimeLineEvent& event);
+    void removeBanner();
+
+    INFO_tag m_info;
+    LivePtr<Picture> m_banner;  // without a parent until it flies
+    Point m_start, m_middle, m_end;
 };

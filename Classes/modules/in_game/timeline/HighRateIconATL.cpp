@@ -17,6 +17,24 @@ float randomDeflection() { return static_cast<float>(lrand48() / 1073741824.0 - 
 
 }  // namespace
 
+std::vector<engine::RefPtr<LineParticle>> createIconFrame(Reel& reel, int row, int column, IWindow* layer,
+                                                          float lifetime) {
+    Point center;
+    if (!reel.getIconCenterScreenPos(row, column, center)) return {};
+    center = CoordinateUtil::uiPosition2ScenePosition(center);
+    const float half = GameDefine::getIconSize(GameDefine::getScale()).width / 2;
+    const Point topLeft = center + Point{-half, half}, topRight = center + Point{half, half};
+    const Point bottomLeft = center + Point{-half, -half}, bottomRight = center + Point{half, -half};
+    std::vector<engine::RefPtr<LineParticle>> sparks;
+    for (const auto& way : {std::vector{topLeft, topRight, bottomRight, bottomLeft, topLeft},
+                            std::vector{bottomRight, bottomLeft, topLeft, topRight, bottomRight}}) {
+        auto spark =
+            LineParticle::create("particles/line_frame.plist", way, SPARK_SPEED, SPARK_ROUNDS, layer, lifetime);
+        if (spark) sparks.push_back(spark);
+    }
+    return sparks;
+}
+
 HighRateIconATL* HighRateIconATL::createATL(const INFO_tag& info, const std::string& name) {
     return info.outlineLayer ? new HighRateIconATL(info, name) : nullptr;
 }
@@ -59,19 +77,9 @@ void HighRateIconATL::onLightAbort(TimeLineEvent& event) {
 
 void HighRateIconATL::onFramesStart(TimeLineEvent& /*event*/) {
     if (!m_outlineLayer || !m_info.reel) return;
-    const float half = GameDefine::getIconSize(GameDefine::getScale()).width / 2;
     for (const auto& cell : m_info.cells) {
-        Point center;
-        if (!m_info.reel->getIconCenterScreenPos(cell.row, cell.column, center)) continue;
-        center = CoordinateUtil::uiPosition2ScenePosition(center);
-        const Point topLeft = center + Point{-half, half}, topRight = center + Point{half, half};
-        const Point bottomLeft = center + Point{-half, -half}, bottomRight = center + Point{half, -half};
-        for (const auto& way : {std::vector{topLeft, topRight, bottomRight, bottomLeft, topLeft},
-                                std::vector{bottomRight, bottomLeft, topLeft, topRight, bottomRight}}) {
-            auto spark = LineParticle::create("particles/line_frame.plist", way, SPARK_SPEED, SPARK_ROUNDS,
-                                              m_outlineLayer.get());
-            if (spark) m_sparks.push_back(spark);
-        }
+        const auto frame = createIconFrame(*m_info.reel, cell.row, cell.column, m_outlineLayer.get());
+        m_sparks.insert(m_sparks.end(), frame.begin(), frame.end());
     }
 }
 

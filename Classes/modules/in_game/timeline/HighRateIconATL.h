@@ -7,6 +7,10 @@
 
 class Reel;
 
+// Two sparks that run around an icon.
+std::vector<engine::RefPtr<LineParticle>> createIconFrame(Reel& reel, int row, int column, IWindow* layer,
+                                                          float lifetime = 0);
+
 // Light over a column whose high-paying icons win, and a frame around each of them.
 class HighRateIconATL : public TimeLine {
   public:

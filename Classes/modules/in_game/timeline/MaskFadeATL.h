@@ -5,6 +5,9 @@
 #include "timeline/TimeLine.h"
 #include "ui/IWindow.h"
 
+// Windows on a mask fade with it, unless they have a tint of their own. Nobody sees this one.
+inline constexpr Color4F OPAQUE_ON_MASK{1, 1, 1, 0.999f};
+
 // Darkens a part of the room, or makes it light again.
 class MaskFadeATL : public TimeLine {
   public:

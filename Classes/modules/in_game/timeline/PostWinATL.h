@@ -1,9 +1,9 @@
 #pragma once
 
 #include "modules/in_game/IconLayout.h"
+#include "particles/LineLinkerParticle.h"
 #include "timeline/TimeLine.h"
 
-class IWindow;
 class Reel;
 
 // Shows the winning lines one after the other, until the next spin.
@@ -20,4 +20,22 @@ class PostWinATL : public TimeLine {
 
     static PostWinATL* createPostWinATL(const INFO_tag& info, const std::string& name);  // null without lines
     PostWinATL(const INFO_tag& info, const std::string& name);
+
+  protected:
+    void onRepeat() override;
+
+  private:
+    void onLineStart(TimeLineEvent& event);
+    void onLineStop(TimeLineEvent& event);
+    void onLineAbort(TimeLineEvent& event) { clear(); }
+    void playLineSound(const IconLayout::IconDetails& cells);
+    void clear();
+
+    INFO_tag m_info;
+    LivePtr<IWindow> m_outlineLayer;
+    size_t m_current = 0;
+    bool m_isFirst = true;
+    int m_sound = -1;
+    engine::RefPtr<LineLinkerParticle> m_linker;
+    std::vector<engine::RefPtr<LineParticle>> m_frames;
 };

@@ -27,6 +27,8 @@ class WinBonusATL : public TimeLine {
     virtual TimeLine* createTextATL();
 
   protected:
+    void onStart() override { createSubTimeLines(); }
+
     INFO_tag m_info;
     int m_featureIcon = GameDefine::ICON_BONUS;
 };

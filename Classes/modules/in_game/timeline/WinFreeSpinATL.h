@@ -22,6 +22,9 @@ class WinFreeSpinATL : public TimeLine {
 
     static WinFreeSpinATL* createATL(const INFO_tag& info, const std::string& name);
     WinFreeSpinATL(const INFO_tag& info, const std::string& name);
+
+  protected:
+    void onStart() override;
 };
 
 // The spin has won the scatter game: it looks the same.

@@ -2,12 +2,12 @@
 
 #include "modules/mise/HandlerMise.h"
 #include "ui/Actions.h"
-#include "ui/CoordinateUtil.h"
-#include "ui/UiParser.h"
-#include "ui/UiSystem.h"
 #include "ui/controls/Button.h"
 #include "ui/controls/Picture.h"
 #include "ui/controls/ToggleButton.h"
+#include "ui/CoordinateUtil.h"
+#include "ui/UiParser.h"
+#include "ui/UiSystem.h"
 
 namespace {
 
@@ -22,8 +22,9 @@ PanelAutoSpinSetting::PanelAutoSpinSetting()
     : m_openActionId(ActionMgr::getInstance()->genId()), m_closeActionId(ActionMgr::getInstance()->genId()) {}
 
 PanelAutoSpinSetting* PanelAutoSpinSetting::getInstance() {
-    static auto* panel = new PanelAutoSpinSetting;
-    return panel;
+    static LivePtr<PanelAutoSpinSetting> instance;
+    if (!instance) instance = new PanelAutoSpinSetting;  // its scene owns it
+    return instance.get();
 }
 
 bool PanelAutoSpinSetting::initialize() {

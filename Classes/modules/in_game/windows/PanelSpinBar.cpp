@@ -27,8 +27,9 @@ std::string formatBet(int64_t coins) { return CoinsUtil::formatMoney(coins, 2, 2
 PanelSpinBar::PanelSpinBar() : m_lineDesActionId(ActionMgr::getInstance()->genId()) {}
 
 PanelSpinBar* PanelSpinBar::getInstance() {
-    static auto* bar = new PanelSpinBar;
-    return bar;
+    static LivePtr<PanelSpinBar> instance;
+    if (!instance) instance = new PanelSpinBar;  // its scene owns it
+    return instance.get();
 }
 
 bool PanelSpinBar::initialize() {
