@@ -91,6 +91,44 @@ TEST_F(ReelTest, StopsOnScheduleAndOnTheResult) {
     }
 }
 
+// Who listens hears of every column, and the spin lasts until the last light on the icons that won has been seen.
+TEST_F(ReelTest, LastsUntilEveryColumnRests) {
+    struct Listener : IEventDispatcher {
+        void onRollEnd(RollingATLEvent& event) { columns.push_back(event.column); }
+        std::vector<int> columns;
+    };
+    const auto roll = [&](const IconLayout::IconLines& wins) {
+        Listener listener;
+        auto* spin = new NRollingATL({}, columns, "spin");
+        spin->retain();
+        spin->registerEvent(RollingATLEvent::ROLLINGATL_EVENT_ROLL_END, &listener, &Listener::onRollEnd);
+        spin->begin();
+        EXPECT_TRUE(spin->isStoppable());
+        spin->onGetSpinResult({makeResult()});
+        Panel shaken, layer;
+        NReel reel(columns, 3, NReel::ROLLING_PVP);
+        spin->updateHighRateIconInfo({wins, &reel, &shaken, &layer, std::vector<Point>(5), makeResult(), {3, 4}});
+        std::vector<TimeLine*> lights, shakes;
+        spin->getSubTimeLinesByName(lights, "HighRateIconATL");
+        spin->getSubTimeLinesByName(shakes, "ShakeWndATL");
+        EXPECT_EQ(lights.size(), wins.empty() ? 0 : wins[0].size());
+        EXPECT_EQ(shakes.size(), lights.size());
+        float time = 0;
+        for (; spin->isRunning() && time < 10; time += FRAME) {
+            step(FRAME);
+            spin->update(FRAME);
+        }
+        EXPECT_EQ(listener.columns, (std::vector{0, 1, 2, 3, 4}));
+        EXPECT_EQ(shaken.getPosition(), wins.empty() ? Point{} : (Point{3, 4}));
+        spin->release();
+        return time;
+    };
+    const float plain = roll({});
+    const IconLayout::IconDetails wild{{11, 0, 1, 0}, {6, 0, 0, 1}, {11, 0, 1, 2}, {6, 0, 1, 3}, {6, 0, 1, 4}};
+    EXPECT_NEAR(roll({wild}), plain + 0.8f, 0.1f);
+    EXPECT_NEAR(roll({{wild.begin(), wild.begin() + 2}}), plain, 0.1f);  // over before the last column rests
+}
+
 // What leaves at the bottom comes back at the top in the order of the result, so that nothing changes as it stops.
 TEST_F(ReelTest, ShowsTheResultWhileItRollsIn) {
     PanelRoller& column = *columns[0];

@@ -5,7 +5,10 @@
 #include "custom_controls/PanelRoller.h"
 #include "modules/in_game/Reel.h"
 #include "modules/in_game/timeline/HighRateIconATL.h"
+#include "modules/in_game/windows/PanelSpinBar.h"
 #include "sound/SoundMgr.h"
+#include "ui/controls/Label.h"
+#include "utils/Localization.h"
 
 namespace {
 
@@ -77,6 +80,9 @@ void NRollingATL::onStart() {
     auto* sound = SoundMgr::getInstance();
     sound->stopSpecialBgm();
     sound->playSpecialBgm(m_preSpinInfo.quickSpin ? SoundConfig::BGM_INGAME_FREE_SPIN : SoundConfig::BGM_INGAME_SPIN);
+    const auto* bar = PanelSpinBar::getInstance();
+    if (bar->getLabWinTitle()) bar->getLabWinTitle()->setVisible(m_preSpinInfo.freeSpin);
+    if (!m_preSpinInfo.freeSpin && bar->getLblWin()) bar->getLblWin()->setText(locateGetTranslation("GOOD LUCK!"));
 }
 
 void NRollingATL::onStop() { SoundMgr::getInstance()->restoreBgm(); }
