@@ -2,11 +2,72 @@
 
 #include <filesystem>
 
+#include "app/ReelHarbor.h"
 #include "engine/files/FileSystem.h"
+#include "loader/PatchFileMgr.h"
+#include "messages/HostFileMessages.h"
+#include "modules/head_image/HeadImageMgr.h"
+#include "modules/loading/LoadingMgr.h"
+#include "modules/loading/UpdateMgr.h"
+#include "modules/msg_box/MsgBoxCommon.h"
+#include "modules/msg_box/NotificationMgr.h"
 #include "tests/support/GameRun.h"
 #include "tests/support/LogLines.h"
+#include "utils/PlatformUtil.h"
 
 namespace {
+
+bool isLoggingIn() { return LoadingMgr::getInstance()->getLoadingState() == "start connecting to game server..."; }
+
+TEST(GameStart, FetchesItsPackagesOnceAndGoesOnToTheLogin) {
+    GameRun game({.withServer = true});
+    ASSERT_TRUE(game.isStarted());
+    ASSERT_TRUE(game.waitFor(isLoggingIn, 120));
+    for (const std::string& package : UpdateMgr::BASE_PACKAGES) {
+        EXPECT_EQ(std::filesystem::exists(game.getFolder() + package),
+                  PatchFileMgr::getInstance()->isRemoteFileExist(package))
+            << package;
+    }
+    EXPECT_TRUE(std::filesystem::exists(game.getFolder() + "ui.zip"));
+    game.run(5);
+    EXPECT_TRUE(LoadingMgr::getInstance()->isLoading());
+    EXPECT_EQ(game.getText("m_LblMsg"), "Connecting to your buddies... 50%");
+    game.savePicture("loading");
+
+    game.web().forgetRequests();
+    ReelHarbor::restartGame(0, false);
+    EXPECT_FALSE(isLoggingIn());
+    ASSERT_TRUE(game.waitFor(isLoggingIn, 120));
+    EXPECT_EQ(game.web().countRequests("res.localhost/packages"), 0);
+}
+
+// Whatever was on its way belongs to the game before.
+TEST(GameStart, StartsOverInTheMiddleOfEverything) {
+    constexpr const char* UI_PACKAGE = "res.localhost/packages/ui.zip";
+    LogLines log;
+    GameRun game({.withServer = true,
+                  .prepare = [](GameRun& game) { game.web().setFault(UI_PACKAGE, WebServer::Fault::Slow); }});
+    ASSERT_TRUE(game.waitFor([&] { return game.web().countRequests(UI_PACKAGE) > 0; }, 120));
+    auto* pictures = HeadImageMgr::getInstance();
+    pictures->getHeadImagePieceInfo("first.png", "https://pictures.example/first");
+    pictures->getHeadImagePieceInfo("second.png", "https://pictures.example/second");
+    MsgBoxCommon::getInstance()->show();
+    NotificationMgr::getInstance()->addCommonMsgBox("old", "Old news", "", MsgBoxCommon::FLAG_OK, "", "OK", "", "",
+                                                    false, {});
+    EXPECT_EQ(game.host.count<MsgRequestLoaderFile>(), 1);
+
+    game.web().setFault(UI_PACKAGE, WebServer::Fault::None);
+    ReelHarbor::restartGame(LOGIN_PLATFORM_GUEST, true);
+    ASSERT_TRUE(game.waitFor(isLoggingIn, 120));
+    game.run(10);
+    const auto lines = log.all();
+    EXPECT_EQ(std::count_if(lines.begin(), lines.end(),
+                            [](const auto& line) { return line.starts_with("LOGIN_LOG:ReelHarbor::startLogin"); }),
+              1);
+    EXPECT_FALSE(NotificationMgr::getInstance()->hasLobbyPendingNotification());
+    EXPECT_FALSE(game.find("MsgBoxCommon"));
+    EXPECT_EQ(game.host.count<MsgRequestLoaderFile>(), 2);  // asked for again
+}
 
 TEST(GameStart, ShowsNothingWithABrokenCatalogue) {
     LogLines log;

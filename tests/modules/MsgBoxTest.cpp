@@ -109,9 +109,9 @@ TEST_F(MsgBox, OpensTheSupportPageAndStays) {
     EXPECT_FALSE(game.find("m_LbErrorId"));
     game.tap("m_BtnLiveSupport");
     EXPECT_TRUE(error->isShown());
-    const auto pages = game.sentToHost<MsgStartActivity>();
-    ASSERT_EQ(pages.size(), 1U);
-    EXPECT_THAT(pages[0].url, testing::EndsWith("?gid=1704"));
+    const auto page = game.host.take<MsgStartActivity>();
+    ASSERT_TRUE(page);
+    EXPECT_THAT(page->url, testing::EndsWith("?gid=1704"));
 }
 
 TEST_F(MsgBox, ComesFromAPoolOfTen) {

@@ -15,7 +15,6 @@
 #include "engine/input/Input.h"
 #include "engine/scene/Director.h"
 #include "modules/scene/SceneMgr.h"
-#include "proj.android/jni/HostChannel.h"
 #include "tests/support/GraphicsFixture.h"
 #include "timeline/TimeLine.h"
 #include "ui/controls/Label.h"
@@ -60,7 +59,6 @@ GameRun::GameRun(const Options& options) {
     auto& files = engine::FileSystem::getInstance();
     files.setResourceFolder(GraphicsFixture::getBuildFolder() + "resources");
     files.setExternalFolder(m_folder.path);
-    setHostSubstitute([this](const std::vector<uint8_t>& frame) { m_hostFrames.push_back(frame); });
     Config& config = Config::change();
     if (options.withServer) {
         m_server = std::make_unique<SampleServer>();
@@ -81,12 +79,12 @@ GameRun::GameRun(const Options& options) {
 
 GameRun::~GameRun() {
     const bool wasStarted = isStarted();
+    if (wasStarted) ReelHarbor::resetGame();  // waits for the threads
     Director::getInstance().shutDown();
     if (wasStarted) {
         RootTimeLine::getInstance()->removeAllSubTimeLines();
         ReelHarbor::terminate();
     }
-    setHostSubstitute({});
     engine::FileSystem::getInstance().removeAllSearchRoots();
     engine::Clock::setSystem();
     Config::change() = m_configBefore;

@@ -1,17 +1,15 @@
 #pragma once
 
-#include <cstdint>
 #include <functional>
 #include <memory>
 #include <string>
-#include <vector>
 
 #include "engine/graphics/Image.h"
-#include "net/IMsg.h"
 #include "platform/Config.h"
 #include "server/SampleServer.h"
 #include "server/WebServer.h"
 #include "tests/support/TemporaryFolder.h"
+#include "tests/support/ToldHost.h"
 
 class IWindow;
 
@@ -74,17 +72,7 @@ class GameRun {
     // As build/test/pictures/NAME.png, to be looked at.
     void savePicture(const std::string& name);
 
-    // What the game sent to its host, oldest first.
-    template <class Msg>
-    std::vector<Msg> sentToHost() const {
-        std::vector<Msg> messages;
-        for (const std::vector<uint8_t>& frame : m_hostFrames) {
-            if (frame.size() < 4 || (frame[2] | frame[3] << 8) != Msg::ID) continue;
-            StreamReader reader(frame.data() + 4, static_cast<int>(frame.size()) - 4);
-            messages.emplace_back().fromStream(&reader);
-        }
-        return messages;
-    }
+    ToldHost host;
 
   private:
     void stepFrame(float dt, bool drawn);
@@ -93,6 +81,5 @@ class GameRun {
     TemporaryFolder m_folder;
     std::unique_ptr<WebServer> m_web;
     std::unique_ptr<SampleServer> m_server;
-    std::vector<std::vector<uint8_t>> m_hostFrames;
     int m_frame = 0;
 };

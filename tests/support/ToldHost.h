@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <memory>
 #include <vector>
 
@@ -34,6 +35,13 @@ class ToldHost {
             found.reset(static_cast<Msg*>(message.release()));
         }
         return found;
+    }
+    // How many of its kind nobody has taken yet.
+    template <class Msg>
+    int count() const {
+        return static_cast<int>(std::count_if(m_messages.begin(), m_messages.end(), [](const auto& message) {
+            return message && message->getMsgId() == Msg::ID;
+        }));
     }
 
   private:
