@@ -1,8 +1,27 @@
 #pragma once
 
 #include <cstdint>
+#include <map>
+#include <optional>
 #include <set>
 #include <string>
+
+// Free spins of a theme: they are played with the lines and the bet that won them.
+struct FreeSpinRun {
+    int32_t left = 0;
+    int32_t played = 0;
+    int32_t lines = 0;
+    int64_t bet = 0;
+    int64_t win = 0;
+};
+
+// Announced, then played, then claimed.
+struct ScatterGame {
+    int32_t themeId = 0;
+    int32_t spins = 0;  // 0 once they are played
+    int64_t bet = 0;
+    std::optional<int64_t> unclaimedWin;
+};
 
 // What the server keeps of a player. Coins are in hundredths.
 struct Account {
@@ -19,4 +38,6 @@ struct Account {
     int32_t themeId = 0;  // where the player is; 0 the lobby
     int32_t lastThemeId = 0;
     std::set<int32_t> enteredThemes;
+    std::map<int32_t, FreeSpinRun> freeSpins;  // by theme
+    ScatterGame scatterGame;
 };

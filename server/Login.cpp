@@ -1,4 +1,6 @@
 // The login server names the game server and hangs up; the game server lets in whoever brings its ticket.
+#include <algorithm>
+
 #include "messages/LoginMessages.h"
 #include "messages/RoleMessages.h"
 #include "server/SampleServer.h"
@@ -49,6 +51,7 @@ void addLogin(SampleServer& server) {
         account->ticket.clear();
         account->name = login.roleName;
         account->themeId = 0;
+        payUnclaimedScatterGame(*account);
         client.userId = account->userId;
         Player player{*account, client};
         for (const auto greet : GREETINGS) greet(player);
@@ -67,4 +70,27 @@ void greetWithRole(Player& player) {
     role.maxExp = account.level * EXP_OF_A_LEVEL;
     role.level = account.level;
     player.send(std::move(role));
+}
+
+bool addExp(Player& player, int64_t exp) {
+    Account& account = player.account;
+    account.exp += exp;
+    const auto level = static_cast<int32_t>(account.exp / EXP_OF_A_LEVEL + 1);
+    const bool isNewLevel = level > account.level;
+    account.level = std::max(account.level, level);
+    MsgNotifyPlayerLevelup message;
+    message.level = account.level;
+    message.exp = account.exp;
+    message.preMaxExp = (account.level - 1) * EXP_OF_A_LEVEL;
+    message.maxExp = account.level * EXP_OF_A_LEVEL;
+    message.addExp = exp;
+    player.send(std::move(message));
+    return isNewLevel;
+}
+
+void updateCoins(Player& player) {
+    MsgUpdatePlayerInfo message;
+    message.coins = player.account.coins;
+    message.gems = player.account.gems;
+    player.send(std::move(message));
 }

@@ -13,6 +13,7 @@ SampleServer::SampleServer() : m_loginPort(listen()), m_gamePort(listen()) {
     addHeartbeat(*this);
     addThemes(*this);
     addSpins(*this);
+    addScatterGame(*this);
 }
 
 Account& SampleServer::accountOf(int64_t orvId) {
@@ -30,4 +31,16 @@ Account* SampleServer::findUser(int64_t userId) {
         if (account.userId == userId) return &account;
     }
     return nullptr;
+}
+
+void SampleServer::nextSpin(const NextSpin& spin) {
+    const auto guard = lock();
+    m_nextSpins.push_back(spin);
+}
+
+std::optional<NextSpin> SampleServer::takeNextSpin() {
+    if (m_nextSpins.empty()) return std::nullopt;
+    const NextSpin spin = m_nextSpins.front();
+    m_nextSpins.pop_front();
+    return spin;
 }

@@ -1,9 +1,12 @@
 #pragma once
 
+#include <deque>
+#include <optional>
 #include <random>
 
 #include "server/Account.h"
 #include "server/MessageServer.h"
+#include "server/NextSpin.h"
 
 // A player at the game server: who he is and how to reach him.
 struct Player {
@@ -43,11 +46,16 @@ class SampleServer : public MessageServer {
     // Whether the account service gave the player this key. As long as nobody says, every key is good.
     std::function<bool(int64_t orvId, const std::string& key)> isAccountKey;
 
+    // Instead of chance; several are taken in their order.
+    void nextSpin(const NextSpin& spin);
+    std::optional<NextSpin> takeNextSpin();
+
     std::mt19937& random() { return m_random; }
 
   private:
     uint16_t m_loginPort;
     uint16_t m_gamePort;
     std::map<int64_t, Account> m_accounts;  // by orvId
+    std::deque<NextSpin> m_nextSpins;
     std::mt19937 m_random{std::random_device()()};
 };

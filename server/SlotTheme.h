@@ -2,15 +2,19 @@
 
 #include <array>
 #include <cstdint>
+#include <optional>
 #include <random>
 #include <vector>
 
-// The machine of a theme: five reel strips behind a window of three rows, and what its symbols pay.
+// The machine of a theme: five reel strips behind a window of three rows, what its symbols pay, and what else may
+// happen. It plays without accounts and messages, so that a test can play it a million times.
 struct SlotTheme {
     static constexpr int ROWS = 3;
     static constexpr int COLUMNS = 5;
     static constexpr int MAX_LINES = 25;
     static constexpr uint8_t WILD = 11;
+    static constexpr uint8_t SCATTER = 12;
+    static constexpr int MIN_SCATTERS = 3;
 
     struct Pay {
         uint8_t icon;
@@ -22,18 +26,49 @@ struct SlotTheme {
         int count;
         int64_t rate;
     };
+    // A boost turns the icon that the reel lands on into another.
+    struct Boost {
+        int row;
+        int column;
+        uint8_t before;
+        uint8_t after;
+    };
+    struct Spin {
+        Grid grid;                      // pays
+        std::optional<Grid> firstGrid;  // where special wilds spread, the reels stop on this one
+        std::optional<Boost> boost;
+        std::vector<LineWin> wins;
+        int freeSpins = 0;
+        int scatterSpins = 0;
+
+        int64_t rate() const;  // of all lines together
+    };
+    // All spins of a scatter game. Its special icons stay, so the last grid has them all; only that one pays.
+    struct ScatterSpin {
+        Grid grid;
+        std::array<std::array<int8_t, COLUMNS>, ROWS> marks{};  // 1 came with this spin, 2 has been there
+    };
 
     int32_t id;
     int32_t resId;
     int32_t levelLimit;
     std::vector<int64_t> bets;
+    int freeSpins;           // won by scatters
+    int scatterSpins;        // won by scatters, all of them in one scatter game
+    int64_t specialWildBet;  // from this bet of a line on wilds may spread; 0 never
     std::vector<Pay> pays;
     std::array<std::vector<uint8_t>, COLUMNS> strips;
 
-    Grid spin(std::mt19937& random) const;
+    Spin spin(std::mt19937& random, int lines, int64_t bet) const;
+    std::vector<ScatterSpin> playScatterGame(std::mt19937& random, int spins) const;
+    Grid roll(std::mt19937& random) const;
     std::vector<LineWin> evaluate(const Grid& grid, int lines) const;
-    static int rowOfLine(int line, int column);
+    // What comes back of each coin on all lines, free spins and scatter games included.
+    double measureReturn(std::mt19937& random, int spins, int64_t bet) const;
+    // More of them with every level.
+    std::vector<int64_t> betsAt(int32_t level) const;
 
+    static int rowOfLine(int line, int column);
     static const std::vector<SlotTheme>& all();
     static const SlotTheme* find(int32_t id);
 

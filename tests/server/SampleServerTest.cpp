@@ -1,124 +1,9 @@
 #include "server/SampleServer.h"
 
-#include <gmock/gmock.h>
-
-#include <chrono>
-#include <deque>
-#include <thread>
-
-#include "messages/HeartbeatMessages.h"
-#include "messages/LoginMessages.h"
-#include "messages/RoleMessages.h"
-#include "messages/SpinMessages.h"
-#include "messages/ThemeMessages.h"
-#include "net/IMsgMgr.h"
-#include "net/MsgConnectionState.h"
 #include "server/SlotTheme.h"
+#include "tests/server/SampleServerFixture.h"
 
 using testing::ElementsAre;
-
-namespace {
-
-// Keeps what the server sends until the test asks for it.
-class Receiver : public IMsgHandler {
-  public:
-    template <class... Messages>
-    void listenTo() {
-        (IMsgMgr::getInstance()->subscribeMessage(Messages::ID, this,
-                                                  [this](IMsg* message) {
-                                                      order.push_back(Messages::ID);
-                                                      m_messages[Messages::ID].push_back(
-                                                          std::make_unique<Messages>(*static_cast<Messages*>(message)));
-                                                  }),
-         ...);
-    }
-    bool initialize() override { return true; }
-    void terminate() override {}
-    bool reset() override { return true; }
-
-    // The next message of this kind; waits for it.
-    template <class Msg>
-    Msg await() {
-        auto& messages = m_messages[Msg::ID];
-        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
-        while (messages.empty() && std::chrono::steady_clock::now() < end) {
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-            IMsgMgr::getInstance()->dispatchMessageQueue();
-        }
-        if (messages.empty()) {
-            ADD_FAILURE() << Msg::__RttiData()->getClsName() << " never came";
-            return Msg();
-        }
-        const Msg message = *static_cast<Msg*>(messages.front().get());
-        messages.pop_front();
-        return message;
-    }
-
-    std::vector<int> order;
-
-  private:
-    std::map<uint16_t, std::deque<std::unique_ptr<IMsg>>> m_messages;
-};
-
-struct SampleServerTest : testing::Test {
-    static constexpr int64_t ORV_ID = 1001;
-
-    SampleServerTest() {
-        manager->initialize();
-        client.listenTo<MsgLoginServerValidate, MsgGameServerLoginResp, MsgServerTime, MsgRecommendThemeInfo,
-                        MsgThemeAppendInfo, MsgInitPlayerInfo, MsgThemeList, MsgSyncServerTime, MsgThemSpcialIconInfo,
-                        MsgEnterThemeReturn, MsgLeaveThemeReturn, MsgUpdatePlayerInfo, MsgStartSpinReturn,
-                        MsgSpinRewardLineReturn, MsgBrokeProtect, MsgPong>();
-    }
-    ~SampleServerTest() override { manager->terminate(); }
-
-    void connect(uint16_t port) {
-        ASSERT_TRUE(manager->connectToServer("127.0.0.1", port));
-        for (int i = 0; i < 5000 && !manager->isConnected(); ++i) {
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
-        ASSERT_TRUE(manager->isConnected());
-    }
-    MsgClientLoginToG getTicket() {
-        connect(server.getLoginPort());
-        MsgClientLoginToL login;
-        login.orvId = ORV_ID;
-        manager->sendMessage(&login);
-        const auto answer = client.await<MsgLoginServerValidate>();
-        EXPECT_EQ(answer.serverIp, "127.0.0.1");
-        EXPECT_EQ(answer.serverPort, server.getGamePort());
-        MsgClientLoginToG next;
-        next.userId = answer.userId;
-        next.checkoutText = answer.checkoutText;
-        return next;
-    }
-    void logIn() {
-        MsgClientLoginToG login = getTicket();
-        connect(server.getGamePort());
-        manager->sendMessage(&login);
-        client.await<MsgThemeList>();
-    }
-    MsgEnterThemeReturn enter(int themeId) {
-        MsgEnterTheme request;
-        request.themeId = themeId;
-        manager->sendMessage(&request);
-        return client.await<MsgEnterThemeReturn>();
-    }
-    MsgStartSpinReturn spin(int themeId, int16_t lines, int64_t bet) {
-        MsgStartSpin request;
-        request.themeId = themeId;
-        request.lines = lines;
-        request.bet = bet;
-        manager->sendMessage(&request);
-        return client.await<MsgStartSpinReturn>();
-    }
-
-    SampleServer server;
-    IMsgMgr* manager = IMsgMgr::getInstance();
-    Receiver client;
-};
-
-}  // namespace
 
 TEST_F(SampleServerTest, RefusesAnAccountKeyThatNobodyGave) {
     server.isAccountKey = [](int64_t, const std::string& key) { return key == "given"; };
@@ -156,28 +41,22 @@ TEST_F(SampleServerTest, PlaysAThemeAndKeepsTheCoins) {
     EXPECT_THAT(theme.bets, ElementsAre(100, 200, 500));
 
     int64_t coins = 5'000'000;
-    int linesWon = 0;
+    int64_t wonAtAll = 0;
+    int freeSpins = 0;
     for (int i = 0; i < 50; ++i) {
         const auto result = spin(1, 25, 200);
         ASSERT_EQ(result.result, 0);
         ASSERT_EQ(result.icons.size(), 15u);
-        coins -= 25 * 200;
+        if (freeSpins == 0) coins -= 25 * 200;
         EXPECT_EQ(client.await<MsgUpdatePlayerInfo>().coins, coins);
-        int64_t won = 0;
-        for (auto line = client.await<MsgSpinRewardLineReturn>(); !line.isLast;
-             line = client.await<MsgSpinRewardLineReturn>()) {
-            won += line.lineCoins;
-            ++linesWon;
-            EXPECT_GE(line.cells.size(), 2u);
-        }
+        freeSpins = client.await<MsgSyncThemeInfo>().freeCount;
+        const int64_t won = awaitLines();
         EXPECT_EQ(won, result.winCoins);
         coins += won;
+        wonAtAll += won;
     }
-    EXPECT_GT(linesWon, 0);
-    {
-        const auto guard = server.lock();
-        EXPECT_EQ(server.accountOf(ORV_ID).coins, coins);
-    }
+    EXPECT_GT(wonAtAll, 0);
+    EXPECT_EQ(countCoins(), coins);
 
     MsgLeaveTheme leave;
     leave.themeId = 1;

@@ -1,0 +1,15 @@
+// Prints what each theme gives back over a million spins, below and from the bet at which its wilds may spread.
+#include <cstdio>
+
+#include "server/SlotTheme.h"
+
+int main() {
+    constexpr int SPINS = 1'000'000;
+    std::mt19937 random(1);
+    for (const SlotTheme& theme : SlotTheme::all()) {
+        for (const int64_t bet : {theme.bets.front(), theme.bets.back()}) {
+            std::printf("theme %d, %lld a line: %.1f %%\n", theme.id, static_cast<long long>(bet),
+                        100 * theme.measureReturn(random, SPINS, bet));
+        }
+    }
+}
