@@ -3,6 +3,7 @@
 
 using testing::ElementsAre;
 using testing::IsEmpty;
+using testing::SizeIs;
 
 namespace {
 
@@ -53,10 +54,10 @@ TEST_F(HandlerGameTest, EndsEverySpinOnce) {
     EXPECT_THAT(game->getWinInfoList(), IsEmpty());
     EXPECT_THAT(events.take(), ElementsAre("SPIN_RESULT"));
     EXPECT_EQ(game->getSpinOperateId(), 2);
-    EXPECT_EQ(assertErrors, 0);
+    EXPECT_THAT(assertErrors, IsEmpty());
 
     closeSpin();  // one that nobody waits for
-    EXPECT_EQ(assertErrors, 1);
+    EXPECT_THAT(assertErrors, SizeIs(1));
 }
 
 TEST_F(HandlerGameTest, ForgetsTheLastSpin) {

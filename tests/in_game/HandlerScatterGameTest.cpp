@@ -2,6 +2,8 @@
 #include "tests/in_game/SlotHandlers.h"
 
 using testing::ElementsAre;
+using testing::IsEmpty;
+using testing::SizeIs;
 
 namespace {
 
@@ -71,7 +73,7 @@ TEST_F(HandlerScatterGameTest, PlaysOneGameAndClaimsItOnce) {
     EXPECT_TRUE(scatter->isClaimed());
     EXPECT_EQ(scatter->getSpinResult().layouts.size(), 2u);
     EXPECT_EQ(scatter->getSpinResult().totalWin, 900);
-    EXPECT_EQ(assertErrors, 0);
+    EXPECT_THAT(assertErrors, IsEmpty());
     ASSERT_TRUE(server.waitFor<MsgScatterGameClaimReward>());
     EXPECT_EQ(server.received<MsgScatterGameRequestSpin>().size(), 1u);
 }
@@ -115,8 +117,8 @@ TEST_F(HandlerScatterGameTest, SortsTheSpecialCells) {
     ASSERT_EQ(result.rewardLines[0].cells.size(), 1u);
     EXPECT_EQ(result.rewardLines[0].cells[0].icon.iconId, 21);
 
-    EXPECT_EQ(assertErrors, 0);
+    EXPECT_THAT(assertErrors, IsEmpty());
     sendGrid(true);  // nobody asked
     EXPECT_EQ(result.layouts.size(), 1u);
-    EXPECT_EQ(assertErrors, 1);
+    EXPECT_THAT(assertErrors, SizeIs(1));
 }

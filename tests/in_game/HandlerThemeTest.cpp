@@ -2,6 +2,7 @@
 
 #include "messages/ThemeMessages.h"
 #include "modules/in_game/GameDefine.h"
+#include "modules/newTournaments/HandlerNewTournaments.h"
 #include "tests/in_game/SlotHandlers.h"
 
 using testing::ElementsAre;
@@ -63,7 +64,7 @@ TEST_F(HandlerThemeTest, LeadsIntoAThemeAndOutAgain) {
         EXPECT_EQ(events.take(), c.heard) << c.what;
     }
     EXPECT_EQ(theme->getCurrThemeId(), 0);
-    EXPECT_EQ(assertErrors, 0);
+    EXPECT_THAT(assertErrors, IsEmpty());
     ASSERT_TRUE(server.waitFor<MsgLeaveTheme>(2));
     EXPECT_EQ(server.received<MsgEnterTheme>().size(), 2u);
 }
@@ -78,6 +79,28 @@ TEST_F(HandlerThemeTest, TellsTheSpecialThemesByTheirOwnEvents) {
     theme->requestLeaveTheme(GameDefine::THEME_NEW_MEOWING, HandlerTheme::LEAVE_TO_LOBBY);
     answerLeave(GameDefine::THEME_NEW_MEOWING, 0);
     EXPECT_THAT(events.take(), ElementsAre("PRE_LEAVE_THE_THEME", "LEAVE_THE_NEWMEOWING"));
+}
+
+TEST_F(HandlerThemeTest, GoesFromThemeToTheme) {
+    enterTheme(1);
+    theme->requestLeaveTheme(1, HandlerTheme::LEAVE_TO_UNLOCKED_THEME);
+    answerLeave(1, 0);
+    EXPECT_EQ(theme->getState(), HandlerTheme::ENTERING);
+    EXPECT_EQ(theme->getCurrThemeId(), lobby->getLastUnlockThemeId());
+    answerEnter(theme->getCurrThemeId(), 0);
+    events.take();
+
+    auto* tournaments = HandlerNewTournaments::getInstance();
+    tournaments->setNextEnterThemeId(3);
+    theme->requestLeaveTheme(34, HandlerTheme::LEAVE_TO_TOURNAMENT);
+    answerLeave(34, 0);
+    answerEnter(3, 0);
+    EXPECT_THAT(events.take(), ElementsAre("ENTER_THE_THEME"));
+    tournaments->setNextEnterThemeId(GameDefine::THEME_VIKING);
+    theme->requestLeaveTheme(3, HandlerTheme::LEAVE_TO_TOURNAMENT);
+    answerLeave(3, 0);
+    EXPECT_THAT(events.take(), ElementsAre("REQUEST_ENTER_VIKING_THEME"));
+    EXPECT_EQ(theme->getState(), HandlerTheme::NONE);  // that theme has a protocol of its own
 }
 
 TEST_F(HandlerThemeTest, StaysIdleWithoutAConnection) {

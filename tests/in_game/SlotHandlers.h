@@ -9,6 +9,7 @@
 #include <vector>
 
 #include "engine/input/Dialogs.h"
+#include "modules/game_setting/GameSettingMgr.h"
 #include "modules/in_game/HandlerFreeSpinControl.h"
 #include "modules/in_game/HandlerGame.h"
 #include "modules/in_game/HandlerNewRolling.h"
@@ -23,13 +24,15 @@
 // The handlers of the slot rooms, connected to a server that answers nothing: a test delivers what it would say.
 struct SlotHandlers : testing::Test {
     SlotHandlers() {
+        GameSettingMgr::getInstance()->initialize();
         manager->initialize();
         for (auto* handler : handlers) {
             handler->initialize();
             handler->reset();
         }
         engine::Dialogs::getInstance().setPresenter(
-            {.showMessage = [this](const std::string&, const std::string&) { ++assertErrors; }, .showTextInput = {}});
+            {.showMessage = [this](const std::string&, const std::string& text) { assertErrors.push_back(text); },
+             .showTextInput = {}});
     }
     ~SlotHandlers() override {
         engine::Dialogs::getInstance().setPresenter({});
@@ -89,7 +92,7 @@ struct SlotHandlers : testing::Test {
     };
 
     MessageServer server;
-    int assertErrors = 0;
+    std::vector<std::string> assertErrors;
     IMsgMgr* manager = IMsgMgr::getInstance();
     HandlerTheme* theme = HandlerTheme::getInstance();
     HandlerGame* game = HandlerGame::getInstance();

@@ -7,15 +7,37 @@
 #include "modules/in_game/HandlerTheme.h"
 #include "modules/item/HandlerItem.h"
 #include "modules/jackpot/HandlerJackpot.h"
+#include "modules/mall/HandlerRecharge.h"
+#include "modules/mall/PanelMall.h"
+#include "modules/msg_box/MsgBoxCommon.h"
+#include "modules/msg_box/MsgBoxMgr.h"
+#include "modules/msg_box/MsgBoxOutOfCoins.h"
 #include "modules/role/HandlerRole.h"
+#include "platform/ISystemUtil.h"
 #include "platform/IUiInterface.h"
+#include "utils/CoinsUtil.h"
+#include "utils/Localization.h"
 #include "utils/OnlyOne.h"
 
 namespace {
 
+// Of MsgBrokeProtect.
+enum NOTICE_TYPE { NOTICE_NONE = 0, NOTICE_FREE_COINS = 1, NOTICE_NOT_ENOUGH_COINS = 2 };
+
 constexpr int LAST_ORDINARY_ICON = 10;
 
 bool isOrdinary(int iconId) { return iconId >= 1 && iconId <= LAST_ORDINARY_ICON; }
+
+std::string describeFreeCoins(int64_t coins) {
+    return formatTranslated(
+        "Oh no, you're all out of Coins!\n\nHere's $%s Free Coins on us. Keep spinning and good luck!",
+        CoinsUtil::formatMoney(coins, 2, 2, 0, true, false, 2));
+}
+
+std::string describeNotEnoughCoins() {
+    return locateGetTranslation(
+        "You don't have enough Coins to complete this spin.\n\tBuy more Coins to keep playing!");
+}
 
 }  // namespace
 
@@ -186,6 +208,37 @@ void HandlerGame::onLeaveTheme() {
 void HandlerGame::onBrokeProtect(const MsgBrokeProtect& message) {
     m_brokeProtectNoticeType = message.noticeType;
     dispatchEvent(HandlerGameEvent(HandlerGameEvent::OUT_OF_COINS));
+    if (message.noticeType == NOTICE_NONE) return;
+
+    if (ISystemUtil::getInstance()->isInAppPurchaseSupported()) {
+        auto* box = MsgBoxOutOfCoins::getInstance();
+        if (message.noticeType == NOTICE_FREE_COINS) box->showBankrupcyprotect(describeFreeCoins(message.grantedCoins));
+        if (message.noticeType == NOTICE_NOT_ENOUGH_COINS) box->showRechargeUi(describeNotEnoughCoins());
+        MsgBoxMgr::getInstance()->addShowMsgBox(box, this, &HandlerGame::onOutOfCoinsBoxClosed);
+        return;
+    }
+    auto* box = MsgBoxCommon::getInstance();
+    const std::string title = locateGetTranslation("Notice");
+    if (message.noticeType == NOTICE_FREE_COINS) {
+        box->setupUi(describeFreeCoins(message.grantedCoins), title, MsgBoxCommon::FLAG_OK);
+        box->show();
+    } else {
+        std::string text = describeNotEnoughCoins();
+        if (const size_t tab = text.find('\t'); tab != std::string::npos) text.erase(tab, 1);
+        box->setupUi(text, title, MsgBoxCommon::FLAG_YES_NO_CLOSE);
+        box->show(this, &HandlerGame::onNotEnoughCoinsBoxClosed);
+    }
+}
+
+void HandlerGame::onOutOfCoinsBoxClosed(MsgBoxEvent& event) {
+    if (event.getButtonType() == MsgBoxOutOfCoins::BUTTON_BUY) PanelMall::getInstance()->openRechargeCoinPage();
+    if (event.getButtonType() == MsgBoxOutOfCoins::BUTTON_BUY_NOW) {
+        HandlerRecharge::getInstance()->requestBillingBankruptPromotion(MsgBoxOutOfCoins::getInstance()->getPcId());
+    }
+}
+
+void HandlerGame::onNotEnoughCoinsBoxClosed(MsgBoxEvent& event) {
+    if (event.getButtonType() == MsgBoxEvent::BUTTON_YES) PanelMall::getInstance()->openRechargeCoinPage();
 }
 
 const IconCell& HandlerGame::getIconInfo(int row, int column) const {

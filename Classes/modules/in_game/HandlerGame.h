@@ -8,6 +8,7 @@
 #include "modules/in_game/GameDefine.h"
 #include "net/IMsgHandler.h"
 
+class MsgBoxEvent;
 struct HandlerThemeEvent;
 
 // Raised without data: listeners read the handler.
@@ -91,6 +92,8 @@ class HandlerGame : public IMsgHandler {
     void onBrokeProtect(const MsgBrokeProtect& message);
     void onEnterTheme(HandlerThemeEvent& event);
     void onLeaveTheme();
+    void onOutOfCoinsBoxClosed(MsgBoxEvent& event);
+    void onNotEnoughCoinsBoxClosed(MsgBoxEvent& event);
     void clearSpinData();
     void markHighRates();
     bool hasIconInColumn(int iconId, int column) const;

@@ -12,6 +12,7 @@
 #include "modules/loading/LoadingMgr.h"
 #include "modules/lobby/HandlerLobby.h"
 #include "modules/lobby/PanelLobby.h"
+#include "modules/mise/HandlerMise.h"
 #include "modules/newTournaments/HandlerNewTournaments.h"
 #include "platform/IUiInterface.h"
 #include "platform/LogUtil.h"
@@ -21,6 +22,11 @@
 namespace {
 
 constexpr int GAME_PLAY_VIKING = 2;
+
+// What the server's log knows of entering a theme.
+constexpr int LOG_ENTER_THEME = 1;
+enum ENTER_STEP { STEP_SENT = 3, STEP_NOT_SENT = 4, STEP_ENTERED = 5, STEP_REFUSED = 6 };
+enum FAILED_REASON { NO_FAILURE = 0, NO_CONNECTION = 1, REFUSED = 2 };
 
 // The special themes are told apart by their events.
 struct ThemeEvents {
@@ -97,11 +103,15 @@ bool HandlerTheme::requestEnterTheme(int themeId) {
     if (m_state != NONE) return false;
     MsgEnterTheme request;
     request.themeId = themeId;
-    if (!IMsgMgr::getInstance()->sendMessage(&request)) return false;
+    if (!IMsgMgr::getInstance()->sendMessage(&request)) {
+        HandlerMise::getInstance()->serverLog(LOG_ENTER_THEME, STEP_NOT_SENT, NO_CONNECTION);
+        return false;
+    }
     m_state = ENTERING;
     m_currThemeId = themeId;
     HandlerNewRolling::getInstance()->setCurThemeId(themeId);
     LogUtil::getInstance()->info("HandlerTheme::requestEnterTheme theme id = %d", themeId);
+    HandlerMise::getInstance()->serverLog(LOG_ENTER_THEME, STEP_SENT, NO_FAILURE);
     return true;
 }
 
@@ -118,6 +128,7 @@ bool HandlerTheme::requestLeaveTheme(int themeId, int reason) {
 void HandlerTheme::onEnterThemeReturn(const MsgEnterThemeReturn& message) {
     if (message.result != 0) {
         m_state = NONE;
+        HandlerMise::getInstance()->serverLog(LOG_ENTER_THEME, STEP_REFUSED, REFUSED, message.themeId);
         LogUtil::getInstance()->info("HandlerTheme::onEnterThemeReturn failed theme id = %d", message.themeId);
         // The player came from another room, and waits on the loading screen.
         if (m_enterOrigin != FROM_LOBBY) {
@@ -140,6 +151,7 @@ void HandlerTheme::onEnterThemeReturn(const MsgEnterThemeReturn& message) {
     setFreeCount(message.freeCount);
     HandlerGame::getInstance()->initNextFreeSpinBet(message.nextFreeSpinBetMultiple);
     HandlerFreeSpinControl::getInstance()->initFreeSpinState(message.freeCount);
+    HandlerMise::getInstance()->serverLog(LOG_ENTER_THEME, STEP_ENTERED, NO_FAILURE);
     LogUtil::getInstance()->info("HandlerTheme::onEnterThemeReturn success");
 
     const std::string eventId = eventsOf(message.themeId).entered;
