@@ -1,6 +1,5 @@
 #include <algorithm>
 
-#include "messages/RoleMessages.h"
 #include "messages/SpinMessages.h"
 #include "messages/ThemeMessages.h"
 #include "server/SampleServer.h"

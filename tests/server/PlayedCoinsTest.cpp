@@ -1,0 +1,108 @@
+#include "modules/game_setting/GameSettingMgr.h"
+#include "modules/in_game/HandlerFreeSpinControl.h"
+#include "modules/in_game/HandlerGame.h"
+#include "modules/in_game/HandlerScatterGame.h"
+#include "modules/in_game/HandlerTheme.h"
+#include "modules/role/HandlerRole.h"
+#include "tests/server/SampleServerFixture.h"
+
+namespace {
+
+// The game's own handlers at the sample server. What the room does with their coins is done here without it.
+struct PlayedCoinsTest : SampleServerTest {
+    void SetUp() override {
+        GameSettingMgr::getInstance()->initialize();
+        for (auto* handler : handlers) {
+            handler->initialize();
+            handler->reset();
+        }
+        logIn();
+        waitFor([&] { return role->getCoins() > 0; });
+    }
+    ~PlayedCoinsTest() override {
+        for (auto* handler : handlers) handler->reset();
+    }
+
+    void waitFor(const std::function<bool()>& condition) {
+        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
+        while (!condition() && std::chrono::steady_clock::now() < end) {
+            std::this_thread::sleep_for(std::chrono::microseconds(100));
+            manager->dispatchMessageQueue();
+        }
+        ASSERT_TRUE(condition());
+    }
+    void enterTheme(int themeId) {
+        ASSERT_TRUE(theme->requestEnterTheme(themeId));
+        waitFor([&] { return theme->getState() == HandlerTheme::IN_THEME; });
+    }
+    void leaveTheme() {
+        ASSERT_TRUE(theme->requestLeaveTheme(theme->getCurrThemeId(), HandlerTheme::LEAVE_TO_LOBBY));
+        client.await<MsgLeaveThemeReturn>();
+        manager->sendMessage(MsgPing());  // whatever follows the answer is here before the next one
+        client.await<MsgPong>();
+    }
+    void playSpin() {
+        ASSERT_TRUE(game->requestSpin(25, theme->getCurMaxBetCoins()));
+        waitFor([&] { return game->getState() == HandlerGame::IDLE; });
+        ASSERT_EQ(game->getSpinResult(), 0);
+        if (theme->isFreeSpinJustEnded()) {
+            theme->resetFreeSpinEndState();
+            freeSpins->setResultDisplayCoins();
+            freeSpins->resetFreeSpinState();
+        }
+        if (!scatter->requestSpin()) return;
+        waitFor([&] { return scatter->getNetState() == HandlerScatterGame::NS_IDLE; });
+        ASSERT_TRUE(scatter->requestClaimReward());
+        waitFor([&] { return scatter->isClaimed(); });
+        role->setAddCoinsForDisplay(scatter->getSpinResult().totalWin);
+    }
+    void expectSameCoins() { EXPECT_EQ(role->getCoins() + freeSpins->getFreeSpinTotalCoins(), countCoins()); }
+
+    HandlerRole* role = HandlerRole::getInstance();
+    HandlerTheme* theme = HandlerTheme::getInstance();
+    HandlerGame* game = HandlerGame::getInstance();
+    HandlerScatterGame* scatter = HandlerScatterGame::getInstance();
+    HandlerFreeSpinControl* freeSpins = HandlerFreeSpinControl::getInstance();
+    IMsgHandler* handlers[5] = {role, theme, game, scatter, freeSpins};
+};
+
+}  // namespace
+
+TEST_F(PlayedCoinsTest, AreTheSameOnBothSides) {
+    {
+        const auto guard = server.lock();
+        server.accountOf(ORV_ID).coins = 1'000'000'000;
+        server.random().seed(5);
+    }
+    for (const int themeId : {1, 2}) {
+        enterTheme(themeId);
+        int features = 0;
+        for (int spins = 0; spins < 300 && !HasFatalFailure(); ++spins) {
+            playSpin();
+            expectSameCoins();
+            features += theme->getFreeCount() > 0 || scatter->isClaimed();
+        }
+        EXPECT_GT(features, 0) << themeId;
+        while (theme->getFreeCount() > 0 && !HasFatalFailure()) playSpin();
+        leaveTheme();
+        expectSameCoins();
+    }
+}
+
+TEST_F(PlayedCoinsTest, AreThereAfterFreeSpinsThatWereLeft) {
+    enterTheme(1);
+    server.nextSpin({.freeSpins = 2});
+    server.nextSpin({.winTimesBet = 20});
+    server.nextSpin({.winTimesBet = 3});
+    server.nextSpin({.winTimesBet = 4});
+    playSpin();
+    playSpin();
+    EXPECT_EQ(freeSpins->getFreeSpinTotalCoins(), 20 * 25 * 500);
+    leaveTheme();
+    expectSameCoins();
+    enterTheme(1);
+    for (int spins = 0; spins < 2; ++spins) {
+        playSpin();
+        expectSameCoins();
+    }
+}
