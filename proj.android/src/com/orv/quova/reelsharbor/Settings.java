@@ -15,7 +15,8 @@ public final class Settings {
             "login", "ok",         // or cancel, fail
             "billing", "ok",       // or cancel, fail
             "email", "ok",         // or none: no application for it
-            "applications", ""));  // which are installed, with commas between
+            "applications", "",    // which are installed, with commas between
+            "pictures", "build/pictures"));  // where the player puts what it saw
 
     private Settings() {}
 
