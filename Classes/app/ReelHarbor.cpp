@@ -31,8 +31,9 @@ bool hasPackage(const std::string& package) {
 
 // What isn't there is served by the resources that ship with the game.
 bool addPackage(const std::string& package) {
-    return hasPackage(package) &&
-           engine::FileSystem::getInstance().addSearchRoot(ISystemUtil::getInstance()->getExternalFileDir() + package);
+    if (!hasPackage(package)) return false;
+    engine::TextureCache::getInstance().forgetFailures();  // pictures that were missed may have come
+    return engine::FileSystem::getInstance().addSearchRoot(ISystemUtil::getInstance()->getExternalFileDir() + package);
 }
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "engine/files/FileSystem.h"
+#include "engine/graphics/TextureCache.h"
 #include "loader/PatchFileMgr.h"
 #include "messages/HostFileMessages.h"
 #include "modules/in_game/GameDefine.h"
@@ -46,7 +47,10 @@ void checkUnzippingFile(const std::string& fileId) {
     }
 }
 
-void mount(const std::string& fileId) { engine::FileSystem::getInstance().addSearchRoot(getLocalPath(fileId)); }
+void mount(const std::string& fileId) {
+    engine::FileSystem::getInstance().addSearchRoot(getLocalPath(fileId));
+    engine::TextureCache::getInstance().forgetFailures();  // pictures that were missed may have come
+}
 
 void mountWithSounds(const std::string& fileId) {
     checkUnzippingFile(fileId);
