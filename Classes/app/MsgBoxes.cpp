@@ -1,8 +1,12 @@
 #include "app/MsgBoxes.h"
 
 #include "modules/lobby/MsgBoxAccountFreeze.h"
+#include "modules/msg_box/MsgBoxBonusGameAward2.h"
+#include "modules/msg_box/MsgBoxBonusGameStart.h"
 #include "modules/msg_box/MsgBoxCommon.h"
 #include "modules/msg_box/MsgBoxError.h"
+#include "modules/msg_box/MsgBoxFirstRechargeAward.h"
+#include "modules/msg_box/MsgBoxFreeSpinsAward.h"
 #include "modules/msg_box/MsgBoxOutOfCoins.h"
 
 template <class Box>
@@ -12,10 +16,9 @@ static MsgBoxBase* box() {
 
 const std::vector<MsgBoxMgr::GET_BOX>& getMsgBoxes() {
     static const std::vector<MsgBoxMgr::GET_BOX> boxes = {
-        box<MsgBoxCommon>,
-        box<MsgBoxAccountFreeze>,
-        box<MsgBoxOutOfCoins>,
-        box<MsgBoxError>,
+        box<MsgBoxCommon>,        box<MsgBoxBonusGameStart>,     box<MsgBoxFreeSpinsAward>,
+        box<MsgBoxAccountFreeze>, box<MsgBoxFirstRechargeAward>, box<MsgBoxOutOfCoins>,
+        box<MsgBoxError>,         box<MsgBoxBonusGameAward2>,
     };
     return boxes;
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "timeline/TimeLine.h"
+#include "modules/msg_box/MsgBoxATL.h"
 
 // The way into a bonus game, until it is over.
 class BonusGameATL : public TimeLine {
@@ -14,7 +14,14 @@ class BonusGameATL : public TimeLine {
 
     bool isInPvpRoom() const { return m_info.inPvpRoom; }
 
+  protected:
+    void onStart() override;
+    bool onInternalUpdate(float dt) override;
+    void onEnd() override;
+
   private:
+    void onTimeToEnter();
+
     INFO_tag m_info;
 };
 
@@ -27,10 +34,20 @@ class MetaGameATL : public TimeLine {
 
     static MetaGameATL* createATL(const INFO_tag& info, const std::string& name);
     MetaGameATL(const INFO_tag& info, const std::string& name);
+
+  protected:
+    void onStart() override;
+    bool onInternalUpdate(float /*dt*/) override { return m_isRunning; }
+    void onEnd() override;
+
+  private:
+    void onOver() { m_isRunning = false; }
+
+    bool m_isRunning = false;
 };
 
 // The award box of a special theme's bonus game, until it closes.
-class NewMiniGameShowAwardATL : public TimeLine {
+class NewMiniGameShowAwardATL : public MsgBoxATL {
   public:
     struct INFO_tag {
         int64_t coins = 0;
@@ -40,10 +57,15 @@ class NewMiniGameShowAwardATL : public TimeLine {
 
     static NewMiniGameShowAwardATL* createATL(const INFO_tag& info, const std::string& name);
     NewMiniGameShowAwardATL(const INFO_tag& info, const std::string& name);
+
+  private:
+    void setupBox() override;
+
+    INFO_tag m_info;
 };
 
 // Its rules.
-class ShowHowToPlayBonusGameATL : public TimeLine {
+class ShowHowToPlayBonusGameATL : public MsgBoxATL {
   public:
     struct INFO_tag {
         std::string title;
@@ -53,4 +75,9 @@ class ShowHowToPlayBonusGameATL : public TimeLine {
 
     static ShowHowToPlayBonusGameATL* createATL(const INFO_tag& info, const std::string& name);
     ShowHowToPlayBonusGameATL(const INFO_tag& info, const std::string& name);
+
+  private:
+    void setupBox() override;
+
+    INFO_tag m_info;
 };

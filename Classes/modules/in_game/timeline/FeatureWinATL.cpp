@@ -9,6 +9,7 @@
 #include "timeline/ProxyTimeLine.h"
 #include "ui/Actions.h"
 #include "ui/CoordinateUtil.h"
+#include "ui/UiAnimationUtil.h"
 #include "ui/UiSystem.h"
 #include "utils/Localization.h"
 
@@ -18,7 +19,7 @@ constexpr float ICONS_TIME = 2;
 constexpr float TEXT_TIME = 3;
 
 constexpr Color4F SHINE_FROM = OPAQUE_ON_MASK;
-constexpr Color4F SHINE_TO{1.5f, 1.5f, 1.5f, 1.5f};
+constexpr Color4F SHINE_TO = UiAnimationUtil::DEFAULT_SHINE_COLOR_TO;
 
 IAction* together(IAction* first, IAction* second) {
     auto* both = new ActionCombine;

@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "particles/LineParticle.h"
 #include "particles/MovieClipParticle.h"
 #include "timeline/TimeLine.h"
 
@@ -17,6 +18,20 @@ class FreeSpinLineATL : public TimeLine {
     };
 
     FreeSpinLineATL(const INFO_tag& info, const std::string& name);
+
+  protected:
+    void onStart() override;
+    bool onInternalUpdate(float dt) override;
+    void onInternalStop() override { finish(); }
+    void onInternalAbort() override { finish(); }
+
+  private:
+    void finish();
+
+    INFO_tag m_info;
+    LivePtr<IWindow> m_window;
+    engine::RefPtr<LineParticle> m_light;
+    float m_elapsed = 0;
 };
 
 // What the room shows of its free spins, for the whole stay: how many are left, and the lights.
@@ -44,4 +59,37 @@ class FreeSpinEffectATL : public TimeLine {
     FreeSpinEffectATL(const INFO_tag& info, const std::string& name);
 
     void updateFreeSpinInfo(const FREE_SPIN_INFO_tag& info);  // every frame; acts on changes
+
+  protected:
+    bool onInternalUpdate(float /*dt*/) override { return true; }
+    void onEnd() override { showState(); }
+    void onSkipBegin() override { showState(); }
+
+  private:
+    class LightsATL;
+
+    void drop(LivePtr<TimeLine>& step);
+    void addStep(LivePtr<TimeLine>& step, TimeLine* timeline, TimeLine* after);
+    TimeLine* changeCount();
+    void onCountStart(TimeLineEvent& event);
+    bool onCountUpdate(float dt);
+    void onAddLights(TimeLineEvent& event);
+    void onRemoveLights(TimeLineEvent& event) { drop(m_lights); }
+    void onUpdateUi(TimeLineEvent& event) { showState(); }
+    void showState();
+
+    INFO_tag m_info;
+    LivePtr<IWindow> m_freeSpinPanel;
+    LivePtr<IWindow> m_autoSpinPanel;
+    LivePtr<IWindow> m_multiplierPanel;
+    LivePtr<Label> m_countLabel;
+    LivePtr<Label> m_multiplierLabel;
+    FREE_SPIN_INFO_tag m_shown;
+    float m_countElapsed = 0;
+    // The steps that wait or run.
+    LivePtr<TimeLine> m_textChange;
+    LivePtr<TimeLine> m_addLights;
+    LivePtr<TimeLine> m_removeLights;
+    LivePtr<TimeLine> m_updateUi;
+    LivePtr<TimeLine> m_lights;
 };

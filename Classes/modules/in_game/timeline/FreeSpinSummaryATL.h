@@ -2,9 +2,10 @@
 
 #include "modules/in_game/timeline/BigWinATL.h"
 #include "modules/in_game/timeline/FlyCoinsATL.h"
+#include "modules/msg_box/MsgBoxATL.h"
 
 // The box that ends a run of free spins.
-class FreeSpinSummaryATL : public TimeLine {
+class FreeSpinSummaryATL : public MsgBoxATL {
   public:
     enum KIND { KIND_COINS = 0, KIND_SCATTER_GAME = 1, KIND_POINTS = 2 };
     struct INFO_tag {
@@ -15,6 +16,11 @@ class FreeSpinSummaryATL : public TimeLine {
 
     static FreeSpinSummaryATL* createATL(const INFO_tag& info, const std::string& name);  // null for another kind
     FreeSpinSummaryATL(const INFO_tag& info, const std::string& name);
+
+  private:
+    void setupBox() override;
+
+    INFO_tag m_info;
 };
 
 // Then the total goes to the player.
@@ -31,4 +37,12 @@ class FreeSpinEndEffectATL : public TimeLine {
 
     static FreeSpinEndEffectATL* createATL(const INFO_tag& info, const std::string& name);  // null without a total
     FreeSpinEndEffectATL(const INFO_tag& info, const std::string& name);
+
+  protected:
+    void onStart() override;
+    void onEnd() override;
+    void onSkipBegin() override;
+
+  private:
+    INFO_tag m_info;
 };

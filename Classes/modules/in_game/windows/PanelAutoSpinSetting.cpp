@@ -1,6 +1,7 @@
 #include "modules/in_game/windows/PanelAutoSpinSetting.h"
 
 #include "modules/mise/HandlerMise.h"
+#include "modules/msg_box/MsgBoxFirstRechargeAward.h"
 #include "ui/Actions.h"
 #include "ui/controls/Button.h"
 #include "ui/controls/Picture.h"
@@ -72,6 +73,9 @@ void PanelAutoSpinSetting::onLimitlessSpin() {
         dispatchEvent(PanelAutoSpinSetingEvent(PanelAutoSpinSetingEvent::MENU_AUTO_SPIN_SELECTED));
     } else {
         closePanel();
+        auto* gift = MsgBoxFirstRechargeAward::getInstance();
+        gift->setupUi();
+        gift->show();
     }
 }
 

@@ -2,17 +2,12 @@
 
 #include "ui/IWindow.h"
 
-class PanelMetagameOperationIngame;
-
-// Shows the tokens of the meta game over the room.
+// Where the tokens of the meta game play over the room. No theme has a meta game, so that nothing does.
 class PanelChildOperContainer : public Panel {
   public:
     using Panel::Panel;
 
-    bool initMetagameOperPanel();
-    void metagameChildOper();
-    void resetNormalContainer();
-
-  private:
-    PanelMetagameOperationIngame* m_metagamePanel = nullptr;
+    bool initMetagameOperPanel() { return false; }
+    void metagameChildOper() {}
+    void resetNormalContainer() { setVisible(false); }
 };

@@ -5,6 +5,7 @@
 #include "modules/game_setting/GameSettingMgr.h"
 #include "modules/in_game/GameDefine.h"
 #include "modules/in_game/HandlerTheme.h"
+#include "modules/in_game/windows/PanelPayTable.h"
 #include "modules/lobby/HandlerLobby.h"
 #include "modules/pvp/HandlerPvp.h"
 #include "sound/SoundMgr.h"
@@ -94,7 +95,14 @@ void PanelSpinBar::onPayTable() {
     const int themeId = HandlerTheme::getInstance()->getCurrThemeId();
     if (themeId == GameDefine::THEME_NEW_MEOWING || themeId == GameDefine::THEME_ZEUS) {
         raise<&PanelSpinBarEvent::PAYTABLE_BTN_CLICKED>();
+        return;
     }
+    if (!m_payTable) {
+        auto* window = UiParser::getInstance()->loadFromFile("ui/huds/1280x720/pay_table.xml", nullptr);
+        m_payTable = dynamic_cast<PanelPayTable*>(window);
+        if (!m_payTable) delete window;
+    }
+    if (m_payTable) m_payTable->show();
 }
 
 void PanelSpinBar::setBetInfo(const BET_INFO_tag& info) {

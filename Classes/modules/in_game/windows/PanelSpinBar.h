@@ -8,6 +8,7 @@
 class Button;
 class Label;
 class PanelBoostMainNew;
+class PanelPayTable;
 
 class PanelSpinBarEvent : public IEvent {
   public:
@@ -89,6 +90,7 @@ class PanelSpinBar : public Panel {
 
     const uint32_t m_lineDesActionId;
     engine::RefPtr<MovieClipParticle> m_betLightning;
+    PanelPayTable* m_payTable = nullptr;  // made when it is first looked at
     BET_INFO_tag m_betInfo;
     Panel* m_PanelFunction = nullptr;
     Button* m_BtnStartNewGame = nullptr;
