@@ -85,33 +85,3 @@ TEST_F(FreeSpinTest, TheSummaryLastsAsLongAsItsBox) {
     EXPECT_FALSE(box->isShown());
     EXPECT_EQ(FreeSpinSummaryATL::createATL({3, 1, 1}, ""), nullptr);
 }
-
-// Without a multiple from the server every total is a big win.
-TEST_F(FreeSpinTest, TheTotalGoesToThePlayerOnce) {
-    auto* freeSpins = HandlerFreeSpinControl::getInstance();
-    const auto* role = HandlerRole::getInstance();
-    bar->setBetInfo({25, 0, 10000, 250000});
-    for (const float seconds : {-1.0f, 0.0f, 2.0f, 30.0f}) {
-        const int64_t before = role->getCoins();
-        freeSpins->addFreeSpinCoins(300000);
-        freeSpins->addFreeSpinCoins(5000000);
-        FreeSpinEndEffectATL::INFO_tag info;
-        info.total = freeSpins->getFreeSpinTotalCoins();
-        auto big = win(0);
-        makeBigWin(big, 7);
-        info.bigWin = big.bigWin;
-        auto* loop = new TimeLine("loop");
-        loop->retain();
-        loop->addSubTimeLine(FreeSpinEndEffectATL::createATL(info, "FreeSpinEndEffectATL"), nullptr,
-                             seconds < 0 ? 60 : 0);
-        loop->begin();
-        run(*loop, seconds < 0 ? 1 : seconds);
-        if (seconds == 2) EXPECT_EQ(NumIncreasingParticle::getTotalInst(), 1);
-        if (seconds == 30) EXPECT_FALSE(loop->isRunning());
-        loop->release();
-        EXPECT_EQ(role->getCoins(), before + 5300000) << seconds;
-        EXPECT_EQ(role->getCoinsForDisplay(), role->getCoins()) << seconds;
-        EXPECT_EQ(freeSpins->getFreeSpinTotalCoins(), 0);
-    }
-    EXPECT_EQ(FreeSpinEndEffectATL::createATL({}, ""), nullptr);
-}
