@@ -31,6 +31,11 @@ bool MsgBoxFirstRechargeAward::postAttachedFromXml() {
     return true;
 }
 
+void MsgBoxFirstRechargeAward::terminate() {
+    HandlerMise::getInstance()->unregisterEvent(this);
+    MsgBoxBase::terminate();
+}
+
 void MsgBoxFirstRechargeAward::updateButtons() {
     const bool canCollect = HandlerMise::getInstance()->getFirstRechargeGiftReceiveState();
     if (m_BtnCollectRewards) m_BtnCollectRewards->setVisible(canCollect);

@@ -12,6 +12,7 @@ class MsgBoxFirstRechargeAward : public MsgBoxBase {
 
     void setupUi();
 
+    void terminate() override;
     bool postAttachedFromXml() override;
     void onShow() override;
     void onClose() override;
