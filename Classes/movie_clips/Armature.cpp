@@ -42,11 +42,10 @@ uint8_t toByte(float share) { return static_cast<uint8_t>(std::lround(std::clamp
 
 bool Armature::initialize(const std::string& path) {
     const std::string base = StringUtil::removeFileExt(path);
-    const std::string name = StringUtil::getFileNameWithoutExt(path);
     if (!m_sheet.load(base) || !initWithFile(base + ".png", CAPACITY)) return false;
     if (!ConnectionData::getInstance()->parseAnimationFile(base + ".xml")) return false;
-    m_armatureData = ConnectionData::getInstance()->findArmatureData(name);
-    m_animationData = ConnectionData::getInstance()->findAnimationData(name);
+    m_armatureData = ConnectionData::getInstance()->findArmatureData(base);
+    m_animationData = ConnectionData::getInstance()->findAnimationData(base);
     return m_armatureData && m_animationData;
 }
 

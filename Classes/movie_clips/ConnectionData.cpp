@@ -69,8 +69,9 @@ bool ConnectionData::parseAnimationFile(const std::string& path) {
     if (!root) return false;
     // Each refers to the one before.
     decodeTextures(root.getChild("TextureAtlas"));
-    decodeArmatures(root.getChild("armatures"));
-    decodeAnimations(root.getChild("animations"));
+    const std::string folder = path.substr(0, path.rfind('/') + 1);
+    decodeArmatures(root.getChild("armatures"), folder);
+    decodeAnimations(root.getChild("animations"), folder);
     m_files.insert(path);
     return true;
 }
@@ -93,11 +94,11 @@ void ConnectionData::decodeTextures(const XmlElement& atlas) {
     }
 }
 
-void ConnectionData::decodeArmatures(const XmlElement& armatures) {
+void ConnectionData::decodeArmatures(const XmlElement& armatures, const std::string& folder) {
     for (const XmlElement& element : armatures.getChildren("armature")) {
         auto armature = std::make_unique<ArmatureData>();
         armature->name = element.getAttribute("name");
-        if (armature->name.empty() || m_armatures.contains(armature->name)) {
+        if (armature->name.empty() || m_armatures.contains(folder + armature->name)) {
             LogUtil::getInstance()->error("ConnectionData::decodeArmatures failed");
             continue;
         }
@@ -117,20 +118,20 @@ void ConnectionData::decodeArmatures(const XmlElement& armatures) {
             }
             armature->bones[bone.name] = std::move(bone);
         }
-        const std::string name = armature->name;
+        const std::string name = folder + armature->name;
         m_armatures[name] = std::move(armature);
     }
 }
 
-void ConnectionData::decodeAnimations(const XmlElement& animations) {
+void ConnectionData::decodeAnimations(const XmlElement& animations, const std::string& folder) {
     for (const XmlElement& element : animations.getChildren("animation")) {
         auto animation = std::make_unique<AnimationData>();
         animation->name = element.getAttribute("name");
-        if (animation->name.empty() || m_animations.contains(animation->name)) {
+        if (animation->name.empty() || m_animations.contains(folder + animation->name)) {
             LogUtil::getInstance()->error("ConnectionData::decodeAnimations failed");
             continue;
         }
-        const ArmatureData* armature = findArmatureData(animation->name);
+        const ArmatureData* armature = findArmatureData(folder + animation->name);
         for (const XmlElement& child : element.getChildren("mov")) {
             AnimationData::MOVEMENT_DATA_tag movement;
             movement.name = child.getAttribute("name");
@@ -143,7 +144,7 @@ void ConnectionData::decodeAnimations(const XmlElement& animations) {
             if (!animation->movements.contains(movement.name)) animation->names.push_back(movement.name);
             animation->movements[movement.name] = std::move(movement);
         }
-        const std::string name = animation->name;
+        const std::string name = folder + animation->name;
         m_animations[name] = std::move(animation);
     }
 }

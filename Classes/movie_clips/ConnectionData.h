@@ -16,6 +16,7 @@ class ConnectionData {
     static ConnectionData* getInstance();
 
     bool parseAnimationFile(const std::string& path);
+    // Clips by folder and name, as in "movie_clips/wild": every theme has its own "special_icon/Wild".
     const ArmatureData* findArmatureData(const std::string& name) const;
     const AnimationData* findAnimationData(const std::string& name) const;
     const TextureData* findTextureData(const std::string& name) const;
@@ -24,8 +25,8 @@ class ConnectionData {
 
   private:
     void decodeTextures(const engine::XmlElement& atlas);
-    void decodeArmatures(const engine::XmlElement& armatures);
-    void decodeAnimations(const engine::XmlElement& animations);
+    void decodeArmatures(const engine::XmlElement& armatures, const std::string& folder);
+    void decodeAnimations(const engine::XmlElement& animations, const std::string& folder);
 
     std::set<std::string> m_files;
     std::vector<std::unique_ptr<TextureData>> m_textures;

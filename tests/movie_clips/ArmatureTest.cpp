@@ -1,4 +1,5 @@
 #include <cmath>
+#include <filesystem>
 
 #include "movie_clips/Armature.h"
 #include "movie_clips/ConnectionData.h"
@@ -124,9 +125,23 @@ TEST_F(ArmatureTest, SharesItsSheetUntilTheLastOneGoes) {
     second = nullptr;
     EXPECT_FALSE(engine::SpriteFrameCache::getInstance().find("clipred.png"));
 
-    const auto* animation = ConnectionData::getInstance()->findAnimationData("clip");
+    const auto* animation = ConnectionData::getInstance()->findAnimationData(folder.path + "clip");
     EXPECT_EQ(animation->getMovementName(1), "over");
     EXPECT_EQ(animation->getMovementName(5), "play");
+}
+
+// Every theme has clips of the same names.
+TEST_F(ArmatureTest, KnowsClipsByTheirFolders) {
+    for (const char* theme : {"one", "two"}) {
+        std::filesystem::create_directory(folder.path + theme);
+        writeClip(movement("<f dr=\"10\"/>", 10, theme));
+        for (const char* type : {".xml", ".plist", ".png"}) {
+            std::filesystem::rename(folder.path + "clip" + type, folder.path + theme + "/clip" + type);
+        }
+        load(folder.path + theme + "/clip.xml");
+        EXPECT_EQ(ConnectionData::getInstance()->findAnimationData(folder.path + theme + "/clip")->getMovementName(0),
+                  theme);
+    }
 }
 
 TEST_F(ArmatureTest, RefusesWhatIsMissingOrBroken) {
