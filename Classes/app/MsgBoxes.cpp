@@ -3,6 +3,7 @@
 #include "modules/lobby/MsgBoxAccountFreeze.h"
 #include "modules/msg_box/MsgBoxBonusGameAward2.h"
 #include "modules/msg_box/MsgBoxBonusGameStart.h"
+#include "modules/lobby/MsgBoxUnlockMiniGame.h"
 #include "modules/msg_box/MsgBoxCommon.h"
 #include "modules/msg_box/MsgBoxError.h"
 #include "modules/msg_box/MsgBoxFirstRechargeAward.h"
@@ -19,6 +20,11 @@ const std::vector<MsgBoxMgr::GET_BOX>& getMsgBoxes() {
         box<MsgBoxCommon>,        box<MsgBoxBonusGameStart>,     box<MsgBoxFreeSpinsAward>,
         box<MsgBoxAccountFreeze>, box<MsgBoxFirstRechargeAward>, box<MsgBoxOutOfCoins>,
         box<MsgBoxError>,         box<MsgBoxBonusGameAward2>,
+        box<MsgBoxCommon>,
+        box<MsgBoxAccountFreeze>,
+        box<MsgBoxOutOfCoins>,
+        box<MsgBoxUnlockMiniGame>,
+        box<MsgBoxError>,
     };
     return boxes;
 }

@@ -12,6 +12,7 @@
 #include "engine/graphics/TextureCache.h"
 #include "engine/scene/Director.h"
 #include "loader/PatchFileMgr.h"
+#include "modules/in_game/HandlerTheme.h"
 #include "modules/loading/LoadingMgr.h"
 #include "modules/loading/UpdateMgr.h"
 #include "modules/lobby/HandlerLogin.h"
@@ -97,6 +98,7 @@ void ReelHarbor::onBasePatchFileLoaded() {
             "ttt:ReelHarbor::onBasePatchFileLoaded add local file path to file system, sound strFileId = %s",
             package.c_str());
     }
+    HandlerTheme::getInstance()->loadThemeNameXml();
     // The icons of the lobby never ship with the game.
     if (!hasPackage("lobby_icons.zip")) return;
     auto* resources = UiResMgr::getInstance();

@@ -3,6 +3,7 @@
 #include <map>
 
 #include "modules/loading/SceneLoading.h"
+#include "modules/lobby/SceneLobby.h"
 #include "modules/scene/SceneMgr.h"
 
 template <class Scene>
@@ -13,6 +14,7 @@ static IScreen* create() {
 IScreen* createScene(int sceneId) {
     static const std::map<int, IScreen* (*)()> scenes = {
         {SceneMgr::SCENE_LOADING, create<SceneLoading>},
+        {SceneMgr::SCENE_LOBBY, create<SceneLobby>},
     };
     const auto found = scenes.find(sceneId);
     return found == scenes.end() ? nullptr : found->second();

@@ -130,11 +130,8 @@ void HandlerTheme::onEnterThemeReturn(const MsgEnterThemeReturn& message) {
         m_state = NONE;
         HandlerMise::getInstance()->serverLog(LOG_ENTER_THEME, STEP_REFUSED, REFUSED, message.themeId);
         LogUtil::getInstance()->info("HandlerTheme::onEnterThemeReturn failed theme id = %d", message.themeId);
-        // The player came from another room, and waits on the loading screen.
-        if (m_enterOrigin != FROM_LOBBY) {
-            reset();
-            returnToLobby();
-        }
+        if (m_enterOrigin != FROM_LOBBY) reset();
+        returnToLobby();  // the player waits on the loading screen
         dispatchEvent(HandlerThemeEvent(eventsOf(message.themeId).enterFailed));
         return;
     }

@@ -92,9 +92,10 @@ void PreLoadingMgr::insertLoadPriorityTheme(int32_t themeId) {
     if (findOldPackages(themeId).empty()) {
         dispatchEvent(PreLoadingMgrEvent(PreLoadingMgrEvent::LOADING_PROGRESS, themeId, 1));
     }
-    if (themeId == m_currentThemeId) return;
+    if (themeId == m_currentThemeId && isLoading()) return;
     m_priorityQueue.remove(themeId);
     m_priorityQueue.push_front(themeId);
+    internalStartPreLoading();  // a failure has stopped it
 }
 
 void PreLoadingMgr::loadPvpTheme(int32_t themeId) {

@@ -36,7 +36,8 @@ class HandlerBind : public IMsgHandler {
     void terminate() override {}
     bool reset() override;
 
-    bool startBind(LOGIN_PLATFORM platform, IBindHandler::BIND_FROM from, bool flag);
+    // False: there is no platform yet that could be asked.
+    bool startBind(LOGIN_PLATFORM /*platform*/, IBindHandler::BIND_FROM /*from*/, bool /*flag*/) { return false; }
     void requestServerBind(int64_t targetOrvId, LOGIN_PLATFORM platform);
 
   private:

@@ -46,6 +46,7 @@ bool HandlerLobby::initialize() {
     auto* events = HandlerEventsModule::getInstance();
     events->registerEvent(HandlerEventsModuleEvent::THEME_EVNETS_START, this, &HandlerLobby::onThemeEvent);
     events->registerEvent(HandlerEventsModuleEvent::THEME_EVNETS_END, this, &HandlerLobby::onThemeEvent);
+    events->registerEvent(HandlerEventsModuleEvent::RET_EVENT_DETAIL_INFO, this, &HandlerLobby::onEventList);
     return true;
 }
 
@@ -194,7 +195,12 @@ void HandlerLobby::onThemeList(const MsgThemeList& message) {
     }
     append(beforeShortcuts, themes.size());
     for (auto& theme : themes) m_visits.insert({theme.themeId, {theme.themeId, false}});
+    buildLevelEventThemes();
+    HandlerMise::getInstance()->platformLog(HandlerMise::LOG_THEME_LIST_RECEIVED);
+    dispatchEvent(HandlerLobbyEvent(HandlerLobbyEvent::THEME_LIST_UPDATE));
+}
 
+void HandlerLobby::buildLevelEventThemes() {
     auto* events = HandlerEventsModule::getInstance();
     m_levelEventThemes.clear();
     for (auto& theme : m_themes) {
@@ -203,8 +209,11 @@ void HandlerLobby::onThemeList(const MsgThemeList& message) {
         m_levelEventThemes.back().levelLimit = events->getThemeEventLimitLv(theme.themeId);
     }
     m_isInitThemeLvEventInfo = true;
-    HandlerMise::getInstance()->platformLog(HandlerMise::LOG_THEME_LIST_RECEIVED);
-    dispatchEvent(HandlerLobbyEvent(HandlerLobbyEvent::THEME_LIST_UPDATE));
+}
+
+// The events may arrive after the themes.
+void HandlerLobby::onEventList() {
+    if (m_isInitThemeLvEventInfo) buildLevelEventThemes();
 }
 
 void HandlerLobby::onRecommendThemeInfo(const MsgRecommendThemeInfo& message) {

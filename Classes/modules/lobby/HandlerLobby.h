@@ -55,6 +55,7 @@ class HandlerLobby : public IMsgHandler {
         bool isShortcut = false;
 
         bool isUnlocked() const { return (stateBits & UNLOCKED) != 0; }
+        bool isEntered() const { return (stateBits & ENTERED) != 0; }
     };
     struct THEME_VIST_INFO_tag {
         int themeId = 0;
@@ -117,6 +118,8 @@ class HandlerLobby : public IMsgHandler {
     void onCashUnlockThemeRet(const MsgCashUnlockThemeRet& message);
     void onThemeFeatureInfo(const MsgThemeFeatureInfo& message);
     void onThemeEvent(HandlerEventsModuleEvent& event);
+    void onEventList();
+    void buildLevelEventThemes();
     bool hasStartedLevelEvent(int themeId) const;
     bool setStateBit(int themeId, STATE_BIT bit);
 

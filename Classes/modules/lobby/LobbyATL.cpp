@@ -1,0 +1,34 @@
+#include "modules/lobby/LobbyATL.h"
+
+#include "modules/lobby/HandlerBind.h"
+#include "modules/lobby/HandlerLogin.h"
+#include "modules/msg_box/NotificationMgr.h"
+#include "modules/role/HandlerRole.h"
+#include "platform/ISystemUtil.h"
+#include "platform/LogUtil.h"
+
+bool LobbyATL::onPostUpdate(float /*dt*/) {
+    if (m_isShowingPopUp || startBind()) return false;
+    TimeLine* popUp = nullptr;
+    NotificationMgr::getInstance()->giveOverLobbyNotificationATL(popUp);
+    if (!popUp) return false;
+    LogUtil::getInstance()->debug("ERROR2:LobbyATL::onPostUpdate TimeLine' name is %s", popUp->getName().c_str());
+    m_isShowingPopUp = true;
+    popUp->registerEvent(TimeLineEvent::TIME_LINE_END, this, &LobbyATL::onPopUpEnded);
+    popUp->registerEvent(TimeLineEvent::TIME_LINE_SKIP_BEGIN, this, &LobbyATL::onPopUpEnded);
+    addSubTimeLine(popUp);
+    return false;
+}
+
+// Some hosts want a guest bound to their own platform right after the start.
+bool LobbyATL::startBind() {
+    auto* login = HandlerLogin::getInstance();
+    if (!login->needtarupBind()) return false;
+    login->setNeedStartupBind(false);
+    const auto platform = static_cast<LOGIN_PLATFORM>(ISystemUtil::getInstance()->getStartupBindPlatform());
+    if (platform != LOGIN_PLATFORM_UNKNOWN &&
+        HandlerRole::getInstance()->getLastLoginPlatform() == LOGIN_PLATFORM_GUEST) {
+        HandlerBind::getInstance()->startBind(platform, IBindHandler::FROM_STARTUP, true);
+    }
+    return true;
+}

@@ -1,0 +1,45 @@
+#pragma once
+
+#include <string>
+
+#include "events/UiEvents.h"
+#include "ui/IWindow.h"
+
+class Label;
+class ProgressBarH;
+class TouchableButton;
+
+// What the cards of the lobby have in common: a picture to press, the progress of a download, and a lock whose
+// condition slides in for a moment when the player asks.
+class LobbyCard : public Panel {
+  public:
+    explicit LobbyCard(IWindow* parent);
+    ~LobbyCard() override;
+
+    bool postAttachedFromXml() override;
+    void fetchXmlData(const std::string& text) override { m_layout = text; }
+
+    void showUnlockCase(bool show);  // slides in and out again; false changes nothing
+    bool isShowing() const;
+
+  protected:
+    static constexpr float CASE_HIDDEN_X = -190;
+
+    // Another one with the same layout, under no parent.
+    IWindow* createCopy() const;
+    void hideUnlockCase();
+    virtual void onIconClicked() = 0;
+
+    TouchableButton* m_BtnIcon = nullptr;
+    ProgressBarH* m_PbrDownloadProgress = nullptr;
+    Panel* m_PanelLock = nullptr;
+    Panel* m_PanelCaseOther = nullptr;
+    Panel* m_PanelCaseAction = nullptr;
+    Label* m_LbCase = nullptr;
+    Label* m_LbCaseValue = nullptr;
+
+  private:
+    std::string m_layout;
+    Point m_casePlace;
+    uint32_t m_caseActionId;
+};

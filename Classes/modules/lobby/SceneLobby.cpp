@@ -1,0 +1,37 @@
+#include "modules/lobby/SceneLobby.h"
+
+#include "engine/scene/Director.h"
+#include "modules/lobby/LobbyATL.h"
+#include "modules/lobby/PanelLobby.h"
+#include "modules/mise/HandlerMise.h"
+#include "ui/UiSystem.h"
+
+SceneLobby::~SceneLobby() {
+    if (m_popUps) RootTimeLine::getInstance()->removeSubTimeLine(m_popUps.get());
+}
+
+bool SceneLobby::initialize() {
+    auto* lobby = PanelLobby::getInstance();
+    if (!lobby->initialize()) return false;
+    addChild(lobby);
+    HandlerMise::getInstance()->registerEvent(HandlerMiseEvent::RESET_GAME, this, &SceneLobby::dropPopUps);
+    m_popUps = new LobbyATL("LobbyATL");
+    m_popUps->pause();
+    RootTimeLine::getInstance()->addSubTimeLine(m_popUps.get());
+    return true;
+}
+
+void SceneLobby::onEnterScreen() {
+    PanelLobby::getInstance()->onEnterScreen();
+    UiSystem::getInstance()->recycleTextures(false);
+    engine::Director::getInstance().purgeCachedData();
+    if (m_popUps) m_popUps->resume();
+}
+
+void SceneLobby::onExitScreen() {
+    if (m_popUps) m_popUps->pause();
+}
+
+void SceneLobby::dropPopUps() {
+    if (m_popUps) m_popUps->removeAllSubTimeLines();
+}
