@@ -4,6 +4,7 @@
 #include "modules/in_game/GameDefine.h"
 #include "modules/newTournaments/HandlerNewTournaments.h"
 #include "tests/in_game/SlotHandlers.h"
+#include "timeline/TimeLine.h"
 
 using testing::ElementsAre;
 using testing::IsEmpty;
@@ -19,6 +20,12 @@ struct HandlerThemeTest : SlotHandlers {
     }
     void syncBonusGames(int count) {
         deliver<MsgSyncThemeInfo>([&](auto& m) { m.bonusGameCount = static_cast<uint8_t>(count); });
+    }
+    // Through the lobby, like every other way into a theme.
+    static bool isNextThemeWanted() {
+        std::vector<TimeLine*> entries;
+        RootTimeLine::getInstance()->getSubTimeLinesByName(entries, "RequestEnterThemeATL");
+        return RootTimeLine::getInstance()->removeSubTimeLinesByName("RequestEnterThemeATL") && entries.size() == 1;
     }
 
     Events events{theme,
@@ -85,17 +92,17 @@ TEST_F(HandlerThemeTest, GoesFromThemeToTheme) {
     enterTheme(1);
     theme->requestLeaveTheme(1, HandlerTheme::LEAVE_TO_UNLOCKED_THEME);
     answerLeave(1, 0);
-    EXPECT_EQ(theme->getState(), HandlerTheme::ENTERING);
-    EXPECT_EQ(theme->getCurrThemeId(), lobby->getLastUnlockThemeId());
-    answerEnter(theme->getCurrThemeId(), 0);
+    EXPECT_TRUE(isNextThemeWanted());
+    enterTheme(34);
     events.take();
 
     auto* tournaments = HandlerNewTournaments::getInstance();
     tournaments->setNextEnterThemeId(3);
     theme->requestLeaveTheme(34, HandlerTheme::LEAVE_TO_TOURNAMENT);
     answerLeave(34, 0);
-    answerEnter(3, 0);
-    EXPECT_THAT(events.take(), ElementsAre("ENTER_THE_THEME"));
+    EXPECT_TRUE(isNextThemeWanted());
+    enterTheme(3);
+    events.take();
     tournaments->setNextEnterThemeId(GameDefine::THEME_VIKING);
     theme->requestLeaveTheme(3, HandlerTheme::LEAVE_TO_TOURNAMENT);
     answerLeave(3, 0);

@@ -131,7 +131,7 @@ void HandlerTheme::onEnterThemeReturn(const MsgEnterThemeReturn& message) {
         HandlerMise::getInstance()->serverLog(LOG_ENTER_THEME, STEP_REFUSED, REFUSED, message.themeId);
         LogUtil::getInstance()->info("HandlerTheme::onEnterThemeReturn failed theme id = %d", message.themeId);
         if (m_enterOrigin != FROM_LOBBY) reset();
-        returnToLobby();  // the player waits on the loading screen
+        if (LoadingMgr::getInstance()->isLoading()) returnToLobby();
         dispatchEvent(HandlerThemeEvent(eventsOf(message.themeId).enterFailed));
         return;
     }
