@@ -1,9 +1,9 @@
 #include "app/MsgBoxes.h"
 
 #include "modules/lobby/MsgBoxAccountFreeze.h"
+#include "modules/lobby/MsgBoxUnlockMiniGame.h"
 #include "modules/msg_box/MsgBoxBonusGameAward2.h"
 #include "modules/msg_box/MsgBoxBonusGameStart.h"
-#include "modules/lobby/MsgBoxUnlockMiniGame.h"
 #include "modules/msg_box/MsgBoxCommon.h"
 #include "modules/msg_box/MsgBoxError.h"
 #include "modules/msg_box/MsgBoxFirstRechargeAward.h"
@@ -17,14 +17,15 @@ static MsgBoxBase* box() {
 
 const std::vector<MsgBoxMgr::GET_BOX>& getMsgBoxes() {
     static const std::vector<MsgBoxMgr::GET_BOX> boxes = {
-        box<MsgBoxCommon>,        box<MsgBoxBonusGameStart>,     box<MsgBoxFreeSpinsAward>,
-        box<MsgBoxAccountFreeze>, box<MsgBoxFirstRechargeAward>, box<MsgBoxOutOfCoins>,
-        box<MsgBoxError>,         box<MsgBoxBonusGameAward2>,
         box<MsgBoxCommon>,
+        box<MsgBoxBonusGameStart>,
+        box<MsgBoxFreeSpinsAward>,
         box<MsgBoxAccountFreeze>,
-        box<MsgBoxOutOfCoins>,
+        box<MsgBoxFirstRechargeAward>,
         box<MsgBoxUnlockMiniGame>,
+        box<MsgBoxOutOfCoins>,
         box<MsgBoxError>,
+        box<MsgBoxBonusGameAward2>,
     };
     return boxes;
 }
