@@ -5,7 +5,6 @@
 #include "modules/game_setting/GameSettingMgr.h"
 #include "modules/in_game/GameDefine.h"
 #include "modules/in_game/HandlerTheme.h"
-#include "modules/in_game/windows/PanelPayTable.h"
 #include "modules/lobby/HandlerLobby.h"
 #include "modules/pvp/HandlerPvp.h"
 #include "sound/SoundMgr.h"
@@ -31,6 +30,14 @@ PanelSpinBar* PanelSpinBar::getInstance() {
     static LivePtr<PanelSpinBar> instance;
     if (!instance) instance = new PanelSpinBar;  // its scene owns it
     return instance.get();
+}
+
+// What is on no screen right now belongs to nobody else.
+PanelSpinBar::~PanelSpinBar() {
+    for (IWindow* window :
+         {static_cast<IWindow*>(m_BtnDoubleSpecialA.get()), static_cast<IWindow*>(m_payTable.get())}) {
+        if (window && !window->getParent()) delete window;
+    }
 }
 
 bool PanelSpinBar::initialize() {

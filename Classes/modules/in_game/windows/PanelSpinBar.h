@@ -2,13 +2,13 @@
 
 #include <cstdint>
 
+#include "modules/in_game/windows/PanelPayTable.h"
 #include "particles/MovieClipParticle.h"
 #include "ui/IWindow.h"
 
 class Button;
 class Label;
 class PanelBoostMainNew;
-class PanelPayTable;
 
 class PanelSpinBarEvent : public IEvent {
   public:
@@ -40,6 +40,7 @@ class PanelSpinBar : public Panel {
     };
 
     static PanelSpinBar* getInstance();
+    ~PanelSpinBar() override;
     bool initialize();  // once
     void terminate() {}
     bool postAttachedFromXml() override;
@@ -90,7 +91,7 @@ class PanelSpinBar : public Panel {
 
     const uint32_t m_lineDesActionId;
     engine::RefPtr<MovieClipParticle> m_betLightning;
-    PanelPayTable* m_payTable = nullptr;  // made when it is first looked at
+    LivePtr<PanelPayTable> m_payTable;  // made when it is first looked at
     BET_INFO_tag m_betInfo;
     Panel* m_PanelFunction = nullptr;
     Button* m_BtnStartNewGame = nullptr;
