@@ -1,6 +1,7 @@
 #include "app/MsgBoxes.h"
 
 #include "modules/lobby/MsgBoxAccountFreeze.h"
+#include "modules/lobby/MsgBoxTermsOfServices.h"
 #include "modules/lobby/MsgBoxUnlockMiniGame.h"
 #include "modules/msg_box/MsgBoxBonusGameAward2.h"
 #include "modules/msg_box/MsgBoxBonusGameStart.h"
@@ -26,6 +27,7 @@ const std::vector<MsgBoxMgr::GET_BOX>& getMsgBoxes() {
         box<MsgBoxOutOfCoins>,
         box<MsgBoxError>,
         box<MsgBoxBonusGameAward2>,
+        box<MsgBoxTermsOfServices>,
     };
     return boxes;
 }

@@ -40,9 +40,8 @@ std::string get(const DeviceString& string) {
     return value;
 }
 
-void set(DeviceString& string, JNIEnv* env, jstring text) {
-    if (!text) return;
-    const std::string value = engine::Jvm::toString(env, text).substr(0, string.maxLength);
+void set(DeviceString& string, const std::string& text) {
+    const std::string value = text.substr(0, string.maxLength);
     {
         const std::lock_guard guard(lock);
         string.value = value;
@@ -52,7 +51,20 @@ void set(DeviceString& string, JNIEnv* env, jstring text) {
     }
 }
 
+void set(DeviceString& string, JNIEnv* env, jstring text) {
+    if (text) set(string, engine::Jvm::toString(env, text));
+}
+
 }  // namespace
+
+void setDevice(const DeviceIdentity& device) {
+    set(deviceId, device.deviceId);
+    set(versionName, device.versionName);
+    set(androidId, device.androidId);
+    set(localMacAddress, device.macAddress);
+    set(googleAdvertisingId, device.advertisingId);
+    set(uuid, device.uuid);
+}
 
 std::string endOfIdentifier(const std::string& identifier) {
     return identifier.size() > 4 ? identifier.substr(identifier.size() - 4) : "";

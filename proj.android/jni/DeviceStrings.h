@@ -18,3 +18,14 @@ std::string getUUIDString();
 
 // A guest logs in with the identifiers of the device, so the log shows only how they end.
 std::string endOfIdentifier(const std::string& identifier);
+
+// Tells all of it in a program without a Java host.
+struct DeviceIdentity {
+    std::string advertisingId;
+    std::string deviceId;
+    std::string macAddress;
+    std::string androidId;
+    std::string uuid;
+    std::string versionName;
+};
+void setDevice(const DeviceIdentity& device);

@@ -6,6 +6,7 @@
 #include "engine/files/FileSystem.h"
 #include "loader/PatchFileMgr.h"
 #include "messages/HostFileMessages.h"
+#include "messages/HostLoginMessages.h"
 #include "modules/head_image/HeadImageMgr.h"
 #include "modules/loading/LoadingMgr.h"
 #include "modules/loading/UpdateMgr.h"
@@ -21,6 +22,7 @@ bool isLoggingIn() { return LoadingMgr::getInstance()->getLoadingState() == "sta
 
 TEST(GameStart, FetchesItsPackagesOnceAndGoesOnToTheLogin) {
     GameRun game({.withServer = true});
+    game.host.answer<MsgColletDeviceInfoRequest>(nullptr);  // the login begins with it
     ASSERT_TRUE(game.isStarted());
     ASSERT_TRUE(game.waitFor(isLoggingIn, 120));
     for (const std::string& package : UpdateMgr::BASE_PACKAGES) {
@@ -47,6 +49,7 @@ TEST(GameStart, StartsOverInTheMiddleOfEverything) {
     LogLines log;
     GameRun game({.withServer = true,
                   .prepare = [](GameRun& game) { game.web().setFault(UI_PACKAGE, WebServer::Fault::Slow); }});
+    game.host.answer<MsgColletDeviceInfoRequest>(nullptr);
     ASSERT_TRUE(game.waitFor([&] { return game.web().countRequests(UI_PACKAGE) > 0; }, 120));
     auto* pictures = HeadImageMgr::getInstance();
     pictures->getHeadImagePieceInfo("first.png", "https://pictures.example/first");

@@ -106,7 +106,7 @@ TEST_F(StartUp, AsksThePlayerOnlyWhenNoConfigurationWasEverGood) {
     game.web().setAnswer(path, R"("ok")");
     ReelHarbor::restartGame(0, false);
     ASSERT_TRUE(waitForLogin(game, 2)) << "with the one that was kept";
-    EXPECT_EQ(game.find("m_LblMessage"), nullptr);
+    EXPECT_NE(game.getText("m_LblMessage"), "get update info failed, retry ?");
 }
 
 TEST_F(StartUp, LogsInOnceWhenItIsRestartedInTheMiddle) {

@@ -14,6 +14,7 @@
 #include "engine/graphics/View.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Director.h"
+#include "messages/HostLoginMessages.h"
 #include "modules/scene/SceneMgr.h"
 #include "tests/support/GraphicsFixture.h"
 #include "timeline/TimeLine.h"
@@ -59,12 +60,17 @@ GameRun::GameRun(const Options& options) {
     auto& files = engine::FileSystem::getInstance();
     files.setResourceFolder(GraphicsFixture::getBuildFolder() + "resources");
     files.setExternalFolder(m_folder.path);
+    setDevice(options.device);
+    answerAsHost();
     Config& config = Config::change();
     if (options.withServer) {
         m_server = std::make_unique<SampleServer>();
         m_web = std::make_unique<WebServer>(GraphicsFixture::getBuildFolder() + "packages");
         m_web->setLoginServers({"127.0.0.1:" + std::to_string(m_server->getLoginPort())});
         m_web->configure(config);
+        m_server->isAccountKey = [this](int64_t id, const std::string& key) {
+            return m_web->accounts().isValid(id, key);
+        };
     } else {
         config.UPDATE_SERVER_URL = config.UPDATE_SERVER_URL_RESERVE_1 = config.UPDATE_SERVER_URL_RESERVE_2 = "";
     }
@@ -85,9 +91,25 @@ GameRun::~GameRun() {
         RootTimeLine::getInstance()->removeAllSubTimeLines();
         ReelHarbor::terminate();
     }
+    setDevice({});
     engine::FileSystem::getInstance().removeAllSearchRoots();
     engine::Clock::setSystem();
     Config::change() = m_configBefore;
+}
+
+void GameRun::answerAsHost() {
+    host.answer<MsgColletDeviceInfoRequest>([](auto&) { ToldHost::tell(MsgCollectAdidEnd()); });
+    host.answer<MsgPlatformLoginRequest>([](const MsgPlatformLoginRequest& request) {
+        MsgPlatformLoginResponse answer;
+        answer.platform = request.platform;
+        answer.result = 1;
+        ToldHost::tell(answer);
+    });
+    host.answer<MsgPlatformFriendsRequest>([](const MsgPlatformFriendsRequest& request) {
+        MsgPlatformFriendsResponse answer;
+        answer.platform = request.platform;
+        ToldHost::tell(answer);
+    });
 }
 
 bool GameRun::isStarted() const { return Director::getInstance().getRunningScene() != nullptr; }

@@ -6,6 +6,7 @@
 
 #include "engine/graphics/Image.h"
 #include "platform/Config.h"
+#include "proj.android/jni/DeviceStrings.h"
 #include "server/SampleServer.h"
 #include "server/WebServer.h"
 #include "tests/support/TemporaryFolder.h"
@@ -30,6 +31,7 @@ class GameRun {
         int width = 1280;
         int height = 720;
         bool withServer = false;
+        DeviceIdentity device{"A1", "D1", "02:00:00:00:00:00", "", "", "2.3.4"};
         // Before the start: fills the external folder, changes the servers' answers.
         std::function<void(GameRun& game)> prepare = {};
     };
@@ -72,9 +74,11 @@ class GameRun {
     // As build/test/pictures/NAME.png, to be looked at.
     void savePicture(const std::string& name);
 
+    // It collects device identifiers, knows no friends, and the player cancels every login on a platform.
     ToldHost host;
 
   private:
+    void answerAsHost();
     void stepFrame(float dt, bool drawn);
 
     const Config m_configBefore = Config::get();

@@ -1,6 +1,8 @@
 #pragma once
 
 #include <algorithm>
+#include <functional>
+#include <map>
 #include <memory>
 #include <vector>
 
@@ -19,12 +21,28 @@ class ToldHost {
             reader.read(&length, sizeof(length));
             reader.read(&id, sizeof(id));
             m_messages.emplace_back(IMsgMgr::getInstance()->createMessage(id));
-            if (m_messages.back()) m_messages.back()->fromStream(&reader);
+            if (!m_messages.back()) return;
+            m_messages.back()->fromStream(&reader);
+            const auto answer = m_answers.find(id);
+            if (answer != m_answers.end()) answer->second(*m_messages.back());
         });
     }
     ToldHost(const ToldHost&) = delete;
     ToldHost& operator=(const ToldHost&) = delete;
     ~ToldHost() { setHostSubstitute({}); }
+
+    // What happens from now on when the game says this; an empty function is silence.
+    template <class Msg>
+    void answer(std::function<void(const Msg&)> call) {
+        m_answers[Msg::ID] = [call](const IMsg& message) {
+            if (call) call(static_cast<const Msg&>(message));
+        };
+    }
+    // From the host to the game.
+    template <class Msg>
+    static void tell(const Msg& message) {
+        IMsgMgr::getInstance()->addDispatchMessage(new Msg(message));
+    }
 
     // The last of its kind since the last call, or null.
     template <class Msg>
@@ -46,4 +64,5 @@ class ToldHost {
 
   private:
     std::vector<std::unique_ptr<IMsg>> m_messages;
+    std::map<int, std::function<void(const IMsg&)>> m_answers;
 };

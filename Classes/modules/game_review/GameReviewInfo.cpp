@@ -53,8 +53,7 @@ void GameReviewInfo::gameReviewUpdateInfo(int updateBehave, const std::string& v
                    updateBehave, versionLast, versionForce, versionPrompt);
 }
 
-void GameReviewInfo::gameReviewInfoLS(const std::string& address, int port, int64_t accountId,
-                                      const std::string& /*accessToken*/) {
+void GameReviewInfo::gameReviewInfoLS(const std::string& address, int port, int64_t accountId) {
     m_loginServerLine = formatText("LS: %s - %d | %lld\n", shorten(address), port, accountId);
 }
 

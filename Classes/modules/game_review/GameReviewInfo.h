@@ -22,7 +22,7 @@ class GameReviewInfo : public Panel {
     // Each line as it is known last.
     void gameReviewUpdateInfo(int updateBehave, const std::string& versionLast, const std::string& versionForce,
                               const std::string& versionPrompt);
-    void gameReviewInfoLS(const std::string& address, int port, int64_t accountId, const std::string& accessToken);
+    void gameReviewInfoLS(const std::string& address, int port, int64_t accountId);
     void gameReviewInfoGS(const std::string& address, int port);
     void gameReviewInfoRoleInfo(int level, int64_t coins, int cash, int64_t exp);
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <vector>
 
 #include "net/IMsgHandler.h"
@@ -19,6 +20,17 @@ struct HandlerLoginEvent : IEvent {
     std::string picUrl;
     std::string errorText;
 };
+
+class LoadDataEvent;
+class MsgBoxEvent;
+struct HandlerPlatformLoginEvent;
+struct HandlerRegisterEvent;
+struct MsgAccountBinded;
+struct MsgCollectAdidEnd;
+struct MsgConnectionState;
+struct MsgGameServerLoginResp;
+struct MsgLoginServerValidate;
+struct MsgServerVersion;
 
 // Takes the player from the loading screen to the lobby (device identifiers, platform login, login server, game server,
 // role, theme list), and answers for the connection while he plays.
@@ -73,10 +85,59 @@ class HandlerLogin : public IMsgHandler {
     void setNeedStartupBind(bool need) { m_needStartupBind = need; }
 
   private:
+    // An identifier of the device that is to find the account again.
+    struct BINGD_DEVICE_INFO_tag {
+        std::string deviceId;
+        bool isPending = true;
+    };
+
+    void onCollectAdidEnd(const MsgCollectAdidEnd& message);
+    void onPlatformLoginResponse(HandlerPlatformLoginEvent& event);
+    void onPlatformLoginErrorBox(MsgBoxEvent& event);
+    void onOrvRegisterResponse(HandlerRegisterEvent& event);
+    void onRegisterErrorBox(MsgBoxEvent& event);
+    void enterServers(const HandlerLoginEvent& login);
+
+    void onConnectionState(const MsgConnectionState& message);
+    void onConnectFailed();
+    void onLoginedToLoginServer();
+    void onLoginServerValidate(const MsgLoginServerValidate& message);
+    void onLoginedToGameServer();
+    void onGameServerLoginResp(const MsgGameServerLoginResp& message);
+    void onServerVersion(const MsgServerVersion& message);
+    void onAccountBinded(const MsgAccountBinded& message);
+    void raiseConnectionStatus();
+
+    void onRoleInfoInitialized();
+    void onThemeListUpdated();
+    void onTermsBox(MsgBoxEvent& event);
+    void endLoading();
+
+    void restart();
+    void showConnectionFailedBox();
+    void onConnectionFailedBox(MsgBoxEvent& event);
+    void showLoginPlatformBox(LOGIN_PLATFORM platform);
+    void onLoginPlatformBox(MsgBoxEvent& event);
+
+    void bingToOrvByDeviceId(LOGIN_PLATFORM platform);
+    void startBindToOrvByDeviceId();
+    void onBindOrvByDeviceIdResult(LoadDataEvent& event);
+
+    LOGIN_PLATFORM m_requestedPlatform = LOGIN_PLATFORM_UNKNOWN;
+    bool m_requestedFlag = false;
+    LOGIN_PLATFORM m_loginPlatform = LOGIN_PLATFORM_UNKNOWN;
+    bool m_loginFlag = false;
     LOGIN_STATE m_loginState = LS_IDLE;
     LOGIN_STATE m_lastLoginState = LS_IDLE;
-    LOGIN_PLATFORM m_loginPlatform = LOGIN_PLATFORM_UNKNOWN;
+    int64_t m_orvId = 0;
+    std::string m_accessToken;
+    int64_t m_userId = 0;
+    std::string m_checkoutText;
+    std::string m_lastErrorText;
+    int m_refusals = 0;  // of the account, since the game server last took it
     bool m_needStartupBind = false;
     std::vector<SERVER_INFO_tag> m_servers;
     size_t m_serverIndex = 0;
+    std::map<int, BINGD_DEVICE_INFO_tag> m_deviceBinds;  // by the setting that remembers the identifier
+    int m_bindingSetting = 0;
 };

@@ -1,12 +1,71 @@
 #include "modules/lobby/HandlerPlatformLogin.h"
 
+#include <utility>
+
+#include "modules/game_setting/GameSettingMgr.h"
+#include "modules/lobby/GuestPlatformLoginHandler.h"
+#include "platform/LogUtil.h"
+#include "ui/UiSystem.h"
 #include "utils/OnlyOne.h"
+#include "utils/StringUtil.h"
+
+HandlerPlatformLogin::HandlerPlatformLogin() { m_handlers.push_back(std::make_unique<GuestPlatformLoginHandler>()); }
+
+HandlerPlatformLogin::~HandlerPlatformLogin() = default;
 
 HandlerPlatformLogin* HandlerPlatformLogin::getInstance() { return onlyOne<HandlerPlatformLogin>(); }
 
-bool HandlerPlatformLogin::initialize() { return true; }
+bool HandlerPlatformLogin::initialize() {
+    for (auto& handler : m_handlers) {
+        handler->registerEvent(HandlerPlatformLoginEvent::PLATFORM_LOGIN_RESULT, this,
+                               &HandlerPlatformLogin::onPlatformLoginResult);
+        if (!handler->initialize()) return false;
+    }
+    return true;
+}
 
 bool HandlerPlatformLogin::reset() {
+    LogUtil::getInstance()->debug("HandlerPlatformLogin::reset");
     m_callback = {};
+    m_delivered = {};
+    for (auto& handler : m_handlers) handler->reset();
     return true;
+}
+
+bool HandlerPlatformLogin::startLogin(LOGIN_PLATFORM platform, EventCallback callback, uint32_t loginFlags) {
+    LogUtil::getInstance()->debug("HandlerPlatformLogin::startLogin platform=%d flags=%u", platform, loginFlags);
+    if (!callback) LogUtil::getInstance()->error("nobody waits for the login on platform %d", platform);
+    m_callback = std::move(callback);
+    for (auto& handler : m_handlers) {
+        if (!handler->canHandler(platform)) continue;
+        handler->setLastLoginFlag(loginFlags);
+        return handler->startLogin(platform, loginFlags);
+    }
+    return false;
+}
+
+// The caller of startLogin may still be busy with it, so it hears of the end in the next frame.
+void HandlerPlatformLogin::onPlatformLoginResult(HandlerPlatformLoginEvent& event) {
+    m_delivered = std::exchange(m_callback, {});
+    m_result = event;
+    StringUtil::formatHeadePicUrl(m_result.picUrl, event.picUrl);
+    UiSystem::getInstance()->scheduleUpdateOnce(0, this, &HandlerPlatformLogin::deliver);
+}
+
+void HandlerPlatformLogin::deliver(SystemEvent&) {
+    const EventCallback callback = std::exchange(m_delivered, {});
+    HandlerPlatformLoginEvent result = m_result;
+    callback(result);
+}
+
+void HandlerPlatformLogin::clearLoginSession() {
+    using S = GameSettingMgrEvent;
+    auto* settings = GameSettingMgr::getInstance();
+    settings->setInt(S::SETTING_LAST_LOGIN_PLATFORM, LOGIN_PLATFORM_UNKNOWN);
+    settings->setInt64(S::SETTING_LAST_LOGIN_TIME, 0);
+    settings->setInt64(S::SETTING_LAST_LOGIN_ORV_ID, 0);
+    for (const int text : {S::SETTING_LAST_ACCESS_TOKEN, S::SETTING_LAST_LOGIN_NAME, S::SETTING_LAST_LOGIN_PIC_URL,
+                           S::SETTING_LAST_FACEBOOK_FRIENDS, S::SETTING_LAST_FB_LOGIN_BINDING_ORVID}) {
+        settings->setString(text, "");
+    }
 }

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <memory>
+#include <vector>
+
 #include "events/EventCallback.h"
 #include "net/IMsgHandler.h"
 #include "utils/PlatformUtil.h"
@@ -26,6 +29,9 @@ struct HandlerPlatformLoginEvent : IEvent {
     std::string errorText;
 };
 
+class IPlatformLoginHandler;
+class SystemEvent;
+
 // Turns a login platform into an account id and an access token of the account service.
 class HandlerPlatformLogin : public IMsgHandler {
   public:
@@ -37,6 +43,8 @@ class HandlerPlatformLogin : public IMsgHandler {
         HOST_BIND = 16,        // for the host
     };
 
+    HandlerPlatformLogin();
+    ~HandlerPlatformLogin() override;
     static HandlerPlatformLogin* getInstance();
     bool initialize() override;
     void terminate() override {}
@@ -52,5 +60,11 @@ class HandlerPlatformLogin : public IMsgHandler {
   private:
     bool startLogin(LOGIN_PLATFORM platform, EventCallback callback, uint32_t loginFlags);
 
+    void onPlatformLoginResult(HandlerPlatformLoginEvent& event);
+    void deliver(SystemEvent& event);
+
+    std::vector<std::unique_ptr<IPlatformLoginHandler>> m_handlers;
     EventCallback m_callback;
+    EventCallback m_delivered;  // hears m_result in the next frame
+    HandlerPlatformLoginEvent m_result;
 };

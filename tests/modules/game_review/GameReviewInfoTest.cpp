@@ -31,7 +31,7 @@ TEST_F(GameReviewInfoTest, OpensAfterManyTapsInAMinute) {
 
     auto* page = GameReviewInfo::getInstance();
     page->gameReviewUpdateInfo(0, "1.2", "1.0", "1.1");
-    page->gameReviewInfoLS("10.20.30.40", 7000, 123, "secret-token");
+    page->gameReviewInfoLS("10.20.30.40", 7000, 123);
     page->gameReviewInfoGS("game.example", 7001);
     page->gameReviewInfoRoleInfo(12, 5000000000, 30, 99);
     tapTimes(1);
@@ -42,7 +42,6 @@ TEST_F(GameReviewInfoTest, OpensAfterManyTapsInAMinute) {
                              "PATCH: PatchList_1704.xml\n", "ROLE: lv:12, coins:5000000000, cash:30, exp:99\n"}) {
         EXPECT_THAT(text, testing::HasSubstr(line));
     }
-    EXPECT_THAT(text, testing::Not(testing::HasSubstr("secret")));
 
     tap({640 + 450 - 15, 360 - 300 + 15});
     EXPECT_FALSE(isShown());

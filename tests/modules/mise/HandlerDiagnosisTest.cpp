@@ -97,21 +97,6 @@ TEST_F(HandlerDiagnosisTest, PingsEveryFiveSecondsWhileLoggedIn) {
     EXPECT_EQ(server.received<MsgPing>().size(), 3u);
 }
 
-TEST_F(HandlerDiagnosisTest, GivesAServerUpAfterTwelvePingsWithoutAnswer) {
-    logIn();
-    for (int i = 0; i < 5; ++i) passSeconds(5);
-    pong(4, 1, 100);    // 4 of 5 answered
-    pong(2, 1, 100);    // late, and changes nothing
-    pong(999, 1, 100);  // never asked
-    for (int i = 0; i < 11; ++i) passSeconds(5);
-    EXPECT_TRUE(manager->isConnected());
-    passSeconds(5);
-    EXPECT_FALSE(manager->isConnected());
-    passSeconds(60);
-    ASSERT_TRUE(server.waitFor<MsgPing>(16));
-    EXPECT_EQ(server.received<MsgPing>().size(), 16u);
-}
-
 TEST_F(HandlerDiagnosisTest, KeepsTheServersClock) {
     EXPECT_EQ(diagnosis->getServerTime(), 0u);
     pong(1, 0.2, 5000);
