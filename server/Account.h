@@ -38,6 +38,7 @@ struct Account {
     int32_t themeId = 0;  // where the player is; 0 the lobby
     int32_t lastThemeId = 0;
     std::set<int32_t> enteredThemes;
+    std::set<int32_t> boughtThemes;            // for gems, before their level
     std::map<int32_t, FreeSpinRun> freeSpins;  // by theme
     ScatterGame scatterGame;
 };

@@ -17,7 +17,7 @@ constexpr const char* LINES[SlotTheme::MAX_LINES] = {
 };
 
 // Both give back about nine tenths of what is bet.
-const std::vector<SlotTheme> THEMES = {
+const std::vector<SlotTheme> MACHINES = {
     {1,
      1,
      1,
@@ -102,12 +102,22 @@ void spreadWilds(SlotTheme::Grid& grid) {
 
 }  // namespace
 
-const std::vector<SlotTheme>& SlotTheme::all() { return THEMES; }
+const std::vector<SlotTheme>& SlotTheme::all() {
+    static const std::vector<SlotTheme> themes = [] {
+        std::vector<SlotTheme> all = MACHINES;
+        SlotTheme pearls = MACHINES.front();  // the same reels, with other symbols
+        pearls.id = pearls.resId = 3;
+        pearls.levelLimit = 5;
+        pearls.gemPrice = 50;
+        all.push_back(std::move(pearls));
+        return all;
+    }();
+    return themes;
+}
 
 const SlotTheme* SlotTheme::find(int32_t id) {
-    const auto found =
-        std::find_if(THEMES.begin(), THEMES.end(), [&](const SlotTheme& theme) { return theme.id == id; });
-    return found == THEMES.end() ? nullptr : &*found;
+    const auto found = std::find_if(all().begin(), all().end(), [&](const SlotTheme& theme) { return theme.id == id; });
+    return found == all().end() ? nullptr : &*found;
 }
 
 int SlotTheme::rowOfLine(int line, int column) { return LINES[line][column] - '0'; }

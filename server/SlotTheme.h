@@ -58,6 +58,7 @@ struct SlotTheme {
     int64_t specialWildBet;  // from this bet of a line on wilds may spread; 0 never
     std::vector<Pay> pays;
     std::array<std::vector<uint8_t>, COLUMNS> strips;
+    int32_t gemPrice = 0;  // opens it before its level; 0: nothing does
 
     Spin spin(std::mt19937& random, int lines, int64_t bet) const;
     std::vector<ScatterSpin> playScatterGame(std::mt19937& random, int spins) const;

@@ -133,6 +133,7 @@ void play(Player& player, const SlotTheme& theme, const SlotTheme::Spin& spin, i
         MsgLevelUpUpdateBetInfo bets;
         bets.bets = theme.betsAt(account.level);
         player.send(std::move(bets));
+        openThemesOfLevel(player);
     }
 }
 

@@ -24,6 +24,7 @@ void greetWithDate(Player& player);
 // What one needs of another.
 bool addExp(Player& player, int64_t exp);  // true when the player has reached a new level
 void updateCoins(Player& player);          // tells the player how many there are
+void openThemesOfLevel(Player& player);    // that the player has just reached
 void awardScatterGame(Player& player, const SlotTheme& theme, int spins, int64_t bet);
 void announceScatterGame(Player& player);
 void payUnclaimedScatterGame(Account& account);

@@ -12,6 +12,31 @@ constexpr int32_t ENTERED_BEFORE = 256;
 constexpr int32_t UNLOCKED = 512;
 constexpr uint8_t BADGE_SPECIAL_WILDS = 4;
 
+// Themes that the lobby shows and nobody has built a machine for.
+constexpr struct {
+    int32_t id;
+    int32_t levelLimit;
+} CLOSED_THEMES[] = {{4, 50}, {5, 55}, {6, 60}, {7, 65}, {8, 70}, {9, 75}, {43, 80}, {44, 85}, {45, 90}, {46, 95}};
+
+bool isOpen(const SlotTheme& theme, const Account& account) {
+    return account.level >= theme.levelLimit || account.boughtThemes.contains(theme.id);
+}
+
+// The theme opens, if it does, before the answer tells so.
+int8_t sellTheme(Player& player, int32_t themeId) {
+    enum { SOLD = 0, TOO_FEW_GEMS = 2, NOT_FOR_SALE = 3 };
+    const SlotTheme* theme = SlotTheme::find(themeId);
+    if (!theme || theme->gemPrice == 0 || isOpen(*theme, player.account)) return NOT_FOR_SALE;
+    if (player.account.gems < theme->gemPrice) return TOO_FEW_GEMS;
+    player.account.gems -= theme->gemPrice;
+    player.account.boughtThemes.insert(themeId);
+    updateCoins(player);
+    MsgUnlockTheme unlock;
+    unlock.themeId = themeId;
+    player.send(std::move(unlock));
+    return SOLD;
+}
+
 MsgEnterThemeReturn describe(const SlotTheme& theme, const Account& account) {
     MsgEnterThemeReturn answer;
     answer.themeId = theme.id;
@@ -47,7 +72,7 @@ void sendStrips(Player& player, const SlotTheme& theme) {
 void addThemes(SampleServer& server) {
     server.answerPlayer<MsgEnterTheme>([](Player& player, MsgEnterTheme& enter) {
         const SlotTheme* theme = SlotTheme::find(enter.themeId);
-        if (!theme || player.account.level < theme->levelLimit) {
+        if (!theme || !isOpen(*theme, player.account)) {
             MsgEnterThemeReturn refusal;
             refusal.themeId = enter.themeId;
             refusal.result = REFUSED;
@@ -77,6 +102,21 @@ void addThemes(SampleServer& server) {
         payUnclaimedScatterGame(player.account);
         updateCoins(player);
     });
+
+    server.answerPlayer<MsgCashUnlockTheme>([](Player& player, MsgCashUnlockTheme& wish) {
+        MsgCashUnlockThemeRet answer;
+        answer.result = sellTheme(player, wish.themeId);
+        player.send(std::move(answer));
+    });
+}
+
+void openThemesOfLevel(Player& player) {
+    for (const SlotTheme& theme : SlotTheme::all()) {
+        if (theme.levelLimit != player.account.level || player.account.boughtThemes.contains(theme.id)) continue;
+        MsgUnlockTheme unlock;
+        unlock.themeId = theme.id;
+        player.send(std::move(unlock));
+    }
 }
 
 void greetWithThemeExtras(Player& player) {
@@ -88,7 +128,11 @@ void greetWithThemeExtras(Player& player) {
     }
     player.send(std::move(appends));
     player.send(MsgThemeFeatureInfo());
-    player.send(MsgUnlockCashInfo());
+    MsgUnlockCashInfo prices;
+    for (const SlotTheme& theme : SlotTheme::all()) {
+        if (theme.gemPrice > 0) prices.themes.push_back({theme.id, theme.gemPrice});
+    }
+    player.send(std::move(prices));
 }
 
 void greetWithThemeList(Player& player) {
@@ -99,8 +143,14 @@ void greetWithThemeList(Player& player) {
         info.themeId = theme.id;
         info.resId = theme.resId;
         info.levelLimit = theme.levelLimit;
-        if (player.account.level >= theme.levelLimit) info.stateBits |= UNLOCKED;
+        if (isOpen(theme, player.account)) info.stateBits |= UNLOCKED;
         if (player.account.enteredThemes.contains(theme.id)) info.stateBits |= ENTERED_BEFORE;
+        list.themes.push_back(info);
+    }
+    for (const auto& theme : CLOSED_THEMES) {
+        MsgThemeList::THEME_INFO_tag info;
+        info.themeId = info.resId = theme.id;
+        info.levelLimit = theme.levelLimit;
         list.themes.push_back(info);
     }
     player.send(std::move(list));

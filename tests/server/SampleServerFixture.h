@@ -68,8 +68,8 @@ struct SampleServerTest : testing::Test {
                         MsgEnterThemeReturn, MsgLeaveThemeReturn, MsgUpdatePlayerInfo, MsgStartSpinReturn,
                         MsgSpinRewardLineReturn, MsgBrokeProtect, MsgPong, MsgSyncThemeInfo, MsgBigWin, MsgFreeSpinEnd,
                         MsgSpeciThemeIconInfo, MsgItemSpeciIconInfo, MsgFreeSpinStatus, MsgLevelUpUpdateBetInfo,
-                        MsgScatterGameInfo, MsgScatterGameIconInfoRet, MsgScatterGameRewardLineInfo,
-                        MsgScatterGameRewardSummary, MsgScatterGameClaimRewardRet>();
+                        MsgCashUnlockThemeRet, MsgUnlockTheme, MsgScatterGameInfo, MsgScatterGameIconInfoRet,
+                        MsgScatterGameRewardLineInfo, MsgScatterGameRewardSummary, MsgScatterGameClaimRewardRet>();
     }
     ~SampleServerTest() override { manager->terminate(); }
 

@@ -22,7 +22,7 @@ TEST_F(SampleServerTest, LeadsFromTheLoginServerToTheThemeList) {
     const auto role = client.await<MsgInitPlayerInfo>();
     EXPECT_EQ(role.orvId, ORV_ID);
     EXPECT_EQ(role.userId, login.userId);
-    EXPECT_EQ(client.await<MsgThemeList>().themes.size(), 2u);
+    EXPECT_EQ(client.await<MsgThemeList>().themes.size(), 13u);
     EXPECT_GT(client.await<MsgSyncServerTime>().serverTimeValue, 20260101000000);
     EXPECT_THAT(client.order, ElementsAre(1096, 1134, 1141, 1007, 1022, 1226));
 
@@ -118,4 +118,21 @@ TEST(SlotTheme, PaysEqualIconsFromTheLeft) {
     EXPECT_EQ(wins[1].rate, 60);
     EXPECT_EQ(wins[1].count, 4);
     EXPECT_TRUE(theme.evaluate({{{1, 4, 1, 1, 1}, {2, 5, 2, 2, 2}, {3, 6, 3, 3, 3}}}, 25).empty());
+}
+
+TEST_F(SampleServerTest, OpensAThemeForGems) {
+    logIn();
+    const auto buy = [&](int32_t themeId) {
+        MsgCashUnlockTheme wish;
+        wish.themeId = themeId;
+        manager->sendMessage(&wish);
+        return client.await<MsgCashUnlockThemeRet>().result;
+    };
+    EXPECT_EQ(enter(3).result, 1);
+    EXPECT_EQ(buy(3), 0);
+    EXPECT_EQ(client.await<MsgUpdatePlayerInfo>().gems, 50);
+    EXPECT_EQ(client.await<MsgUnlockTheme>().themeId, 3);
+    EXPECT_EQ(enter(3).result, 0);
+    EXPECT_EQ(buy(3), 3) << "it is open";
+    EXPECT_EQ(buy(4), 3) << "there is no price";
 }

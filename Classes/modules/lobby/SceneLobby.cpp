@@ -1,5 +1,6 @@
 #include "modules/lobby/SceneLobby.h"
 
+#include "custom_controls/PanelTopPalette.h"
 #include "engine/scene/Director.h"
 #include "modules/lobby/LobbyATL.h"
 #include "modules/lobby/PanelLobby.h"
@@ -12,7 +13,7 @@ SceneLobby::~SceneLobby() {
 
 bool SceneLobby::initialize() {
     auto* lobby = PanelLobby::getInstance();
-    if (!lobby->initialize()) return false;
+    if (!lobby->initialize() || !PanelTopPalette::getInstance()->initialize()) return false;
     addChild(lobby);
     HandlerMise::getInstance()->registerEvent(HandlerMiseEvent::RESET_GAME, this, &SceneLobby::dropPopUps);
     m_popUps = new LobbyATL("LobbyATL");
