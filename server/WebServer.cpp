@@ -67,6 +67,7 @@ WebServer::WebServer(std::string packageFolder, Certificate certificate, int htt
     : m_packageFolder(std::move(packageFolder)), m_implementation(std::make_unique<Implementation>(certificate)) {
     setLoginServers({});
     setAnswer("/appconf/" + Config::get().gameId + "/pop_config", "{}");
+    setAnswer("/get_event_count.php", R"({"count": 2, "list": "1,2"})");
 
     const auto start = [&](httplib::Server& server, int port, bool isSecure) {
         const auto serve = [this, isSecure](const httplib::Request& received, httplib::Response& response) {
@@ -155,6 +156,7 @@ std::map<std::string, std::string> WebServer::makeSettings() const {
         {"GET_ORV_RECOMMEND_GAME_INFO", "http://promo.localhost" + http +
                                             "/app-install/client-api.php"
                                             "?gid=%s&uid=%s&platform=android&apc=%s&pcfm=%s&action=%s"},
+        {"ORV_NEWS_NUM_URL", "http://news.localhost" + http + "/get_event_count.php?g_id=%s"},
         {"PLATFORM_LOG_FORMAT", "http://track.localhost" + http + "/sns/q4m/api/dump_log.php" + startQuery},
         {"PLATFORM_LOG_FORMAT2", "http://track.localhost" + http + "/" + startQuery},
         {"crashReportHost", "http://crash.localhost" + http},

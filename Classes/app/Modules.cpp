@@ -61,6 +61,7 @@
 #include "modules/role/HandlerFriends.h"
 #include "modules/role/HandlerOtherUserInfo.h"
 #include "modules/role/HandlerRole.h"
+#include "modules/scene/CrossSceneMgr.h"
 #include "modules/scene/SceneMgr.h"
 #include "modules/star/HandlerStar.h"
 #include "net/IMsgMgr.h"
@@ -150,6 +151,8 @@ const std::vector<Module>& getModules() {
         module<HandlerBuff>("HandlerBuff", 26, 27),
         module<HandlerEventsModule>("HandlerEventsModule", 27, 28),
         module<PreLoadingMgr>("PreLoadingMgr", 51, 1),
+        {"CrossSceneMgr", [] { return CrossSceneMgr::getInstance()->initialize(); }, nullptr,
+         [] { CrossSceneMgr::getInstance()->terminate(); }, 0, 65},
         module<HandlerNews>("HandlerNews", 28, 29),
         module<HandlerMall>("HandlerMall", 29, 30),
         module<HandlerMetaGame>("HandlerMetaGame", 30, 31),

@@ -13,7 +13,7 @@ RefPtr<GeneralParticle> GeneralParticle::create(IWindow* window, const std::stri
     effect->m_system->setPositionType(ParticleSystem::PositionType::Relative);
     effect->addChild(effect->m_system);
     effect->attach(window, flags);
-    effect->endAfter(lifetime);
+    if (lifetime != ParticleSystem::ENDLESS) effect->endAfter(lifetime);
     if (emitTime > 0 && emitTime < lifetime) {
         effect->scheduleOnce([system = effect->m_system] { system->stopEmitting(); }, emitTime);
     }

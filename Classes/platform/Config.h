@@ -41,6 +41,9 @@ struct Config {
         "https://support.reelharbor.example/?login&gid=%s&signed_key=%s&dev_ver=%s&game_ver=%s";
     std::string FAQ_URL =
         "https://support.reelharbor.example/faqs.php?login&gid=%s&signed_key=%s&dev_ver=%s&game_ver=%s";
+    // Game id; for the page also the access token.
+    std::string ORV_NEWS_NUM_URL = "https://news.reelharbor.example/get_event_count.php?g_id=%s";
+    std::string ORV_NEWS_URL = "https://news.reelharbor.example/event/?g_id=%s&signed_key=%s";
     std::string supportEmail = "support@reelharbor.example";
     std::string SVN_VERSION = "8336";  // the build's number
     // Game id, account, digests of the Android id and of the MAC address, action.
@@ -88,6 +91,8 @@ struct Config {
         value("PRIVACY_POLICY_URL", PRIVACY_POLICY_URL);
         value("BUG_REPORT_URL", BUG_REPORT_URL);
         value("FAQ_URL", FAQ_URL);
+        value("ORV_NEWS_NUM_URL", ORV_NEWS_NUM_URL);
+        value("ORV_NEWS_URL", ORV_NEWS_URL);
         value("supportEmail", supportEmail);
         value("SVN_VERSION", SVN_VERSION);
         value("GET_ORV_RECOMMEND_GAME_INFO", GET_ORV_RECOMMEND_GAME_INFO);

@@ -23,7 +23,8 @@ bool HandlerBuff::reset() {
 }
 
 int HandlerBuff::getBuffRemainSecs() const {
-    return std::max(m_remainSeconds - static_cast<int>(m_sinceReceived.getPassedSeconds()), 0);
+    const int passed = std::max(static_cast<int>(m_sinceReceived.getPassedSeconds()), 0);  // clocks are set back
+    return std::max(m_remainSeconds - passed, 0);
 }
 
 void HandlerBuff::queryDoubleBuffCfg() { IMsgMgr::getInstance()->sendMessage(MsgQueryDoubleBuffCfg()); }

@@ -4,6 +4,8 @@
 
 #include "events/IEventDispatcher.h"
 
+class LoadDataEvent;
+
 struct HandlerNewsEvent : IEvent {
     using IEvent::IEvent;
     inline static const std::string NEWS_UPDATE = "NEWS_UPDATE";
@@ -31,6 +33,7 @@ class HandlerNews : public IEventDispatcher {
     int getNumReadNews() const { return static_cast<int>(m_readIds.size()); }
 
   private:
+    void onNewsInfo(LoadDataEvent& event);
     void formatNewsIdString(std::string& out, const NewsIds& ids) const;
     void analyzeNewsIdString(NewsIds& ids, const std::string& text) const;
     void analyzeUnReadNewsId(NewsIds& unread, const NewsIds& all, const NewsIds& read) const;

@@ -8,4 +8,5 @@ class PanelMall {
     // False when nothing opened.
     bool openRechargeCoinPage() { return false; }
     bool openRechargeCashPage() { return false; }
+    bool openAllProductsPage() { return false; }
 };

@@ -1,8 +1,7 @@
 #pragma once
 
-#include "events/IEventDispatcher.h"
+#include "ui/IWindow.h"
 
-class IWindow;
 class SceneMgrEvent;
 
 // Some windows are there once and are seen in several scenes. When the scene changes, they move.
@@ -11,14 +10,15 @@ class CrossSceneMgr : public IEventDispatcher {
     static CrossSceneMgr* getInstance();
 
     bool initialize();
-    void terminate() { reset(); }
+    void terminate();
     bool reset();
 
   private:
     void onSceneTransitionEnd(SceneMgrEvent& event);
     void takeWindows();
     void addWindows();
+    void addTopBar();
 
-    IWindow* m_root = nullptr;
+    LivePtr<IWindow> m_root;
     int m_sceneId = 0;
 };
