@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "modules/in_game/windows/SceneGame.h"
 #include "modules/loading/SceneLoading.h"
 #include "modules/lobby/SceneLobby.h"
 #include "modules/scene/SceneMgr.h"
@@ -15,6 +16,7 @@ IScreen* createScene(int sceneId) {
     static const std::map<int, IScreen* (*)()> scenes = {
         {SceneMgr::SCENE_LOADING, create<SceneLoading>},
         {SceneMgr::SCENE_LOBBY, create<SceneLobby>},
+        {SceneMgr::SCENE_GAME, create<SceneGame>},
     };
     const auto found = scenes.find(sceneId);
     return found == scenes.end() ? nullptr : found->second();

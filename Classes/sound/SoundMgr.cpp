@@ -37,6 +37,7 @@ SoundMgr::~SoundMgr() { AudioEngine::getInstance().end(); }
 bool SoundMgr::initialize() {
     AudioEngine::getInstance().setMusicVolume(1.0f);
     AudioEngine::getInstance().setEffectsVolume(0.6f);
+    m_configs.clear();  // the themes' lean on the base's
     if (!loadConfig(0, nullptr)) return false;
     loadThemeResConfig(SHIPPED_RES_ID);
     m_musicOn = GameSettingMgr::getInstance()->getBool(GameSettingMgrEvent::SETTING_MUSIC);

@@ -73,7 +73,8 @@ TEST_F(Loading, APanelThatGaveWayEndsNothing) {
 }
 
 TEST_F(Loading, EndsInTheLobbyWhenTheSceneCannotBeOpened) {
-    loading->endLoading(SceneMgr::SCENE_GAME, START);
+    constexpr int NO_SCENE = 99;
+    loading->endLoading(NO_SCENE, START);
     EXPECT_TRUE(game.waitForScene(SceneMgr::SCENE_LOBBY, 2));
 }
 

@@ -1,13 +1,96 @@
 #include "modules/in_game/GameGateway.h"
 
+#include "modules/in_game/GameReel.h"
+#include "modules/in_game/HandlerTheme.h"
+#include "modules/in_game/NReel.h"
+#include "modules/in_game/NSlotsProxy.h"
+#include "modules/in_game/windows/PanelGameRoom.h"
+#include "modules/loading/LoadingMgr.h"
+#include "modules/scene/SceneMgr.h"
+#include "platform/LogUtil.h"
+#include "ui/UiSystem.h"
 #include "utils/OnlyOne.h"
+
+GameGateway::Game::~Game() {
+    if (loop) loop->release();
+}
 
 GameGateway* GameGateway::getInstance() { return onlyOne<GameGateway>(); }
 
-bool GameGateway::initialize() { return true; }
+bool GameGateway::initialize() {
+    auto* theme = HandlerTheme::getInstance();
+    theme->registerEvent(HandlerThemeEvent::ENTER_THE_THEME, this, &GameGateway::onEnterTheTheme);
+    theme->registerEvent(HandlerThemeEvent::ENTER_THE_THEME_FAILED, this, &GameGateway::onEnterFailed);
+    theme->registerEvent(HandlerThemeEvent::LEAVE_THE_THEME, this, &GameGateway::onLeave);
+    return true;
+}
 
-void GameGateway::terminate() { endGame(); }
+void GameGateway::onEnterScreen() {
+    if (m_game) m_game->loop->onEnterScreen();
+}
 
-void GameGateway::reset() { endGame(); }
+void GameGateway::onExitScreen() {
+    if (m_game) m_game->loop->onExitScreen();
+}
 
-void GameGateway::endGame() {}  // no room can be entered
+void GameGateway::requestLeaveGame() {
+    if (m_game) m_game->loop->requestExitGame();
+}
+
+void GameGateway::endGame() {
+    if (!m_game) return;
+    auto* loop = m_game->loop;
+    loop->unregisterEvent(this);
+    retire();
+    loop->end();
+    RootTimeLine::getInstance()->removeSubTimeLine(loop);
+}
+
+void GameGateway::retire() {
+    m_endedGames.push_back(std::move(m_game));
+    UiSystem::getInstance()->scheduleUpdateOnce(0, this, &GameGateway::onNextFrame);
+}
+
+void GameGateway::onGameEnded(IEvent& /*event*/) {
+    if (m_game) retire();
+}
+
+// The loading screen comes first: the change of scenes pauses whatever loop there is.
+void GameGateway::prepareRoom(const char* logLine, int sceneId) {
+    LogUtil::getInstance()->info("%s", logLine);
+    SceneMgr::getInstance()->getScene(sceneId);
+    LoadingMgr::getInstance()->startLoading(sceneId, SceneLoading::LOADING_PANEL_THEME);
+    endGame();
+}
+
+void GameGateway::startGame(std::unique_ptr<Game> game) {
+    auto* loop = game->loop;
+    loop->retain();
+    m_game = std::move(game);
+    loop->registerEvent(TimeLineEvent::TIME_LINE_END, this, &GameGateway::onGameEnded);
+    loop->registerEvent(TimeLineEvent::TIME_LINE_SKIP_BEGIN, this, &GameGateway::onGameEnded);
+    loop->begin();
+    RootTimeLine::getInstance()->addSubTimeLine(loop);
+}
+
+void GameGateway::onEnterTheTheme(IEvent& /*event*/) {
+    prepareRoom("GameGateway::onEnterTheTheme", SceneMgr::SCENE_GAME);
+    auto* room = PanelGameRoom::getInstance();
+    room->resetRollersBg();
+
+    auto game = std::make_unique<Game>();
+    auto* loop = new NSlotsProxy;
+    game->loop = loop;
+    game->reel = std::make_unique<NReel>(room->getRollers(), GameDefine::ROWS, NReel::ROLLING_STANDARD);
+    loop->setReel(game->reel.get());
+    startGame(std::move(game));
+}
+
+void GameGateway::onEnterFailed(IEvent& /*event*/) {
+    LoadingMgr::getInstance()->endLoading(SceneMgr::SCENE_LOBBY, SceneLoading::LOADING_PANEL_THEME);
+}
+
+void GameGateway::onLeave(IEvent& /*event*/) {
+    endGame();
+    SceneMgr::getInstance()->switchSceneTo(SceneMgr::SCENE_LOBBY);
+}

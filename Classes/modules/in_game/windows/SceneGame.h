@@ -5,6 +5,7 @@
 // The screen of the standard slot rooms.
 class SceneGame : public IScreen {
   public:
+    ~SceneGame() override;
     bool initialize() override;
     void terminate() override {}
     void onEnterScreen() override;

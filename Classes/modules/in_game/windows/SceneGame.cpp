@@ -1,0 +1,64 @@
+#include "modules/in_game/windows/SceneGame.h"
+
+#include "modules/in_game/GameGateway.h"
+#include "modules/in_game/windows/PanelAutoSpinSetting.h"
+#include "modules/in_game/windows/PanelGameRoom.h"
+#include "modules/in_game/windows/PanelSpinBar.h"
+#include "ui/controls/Button.h"
+#include "ui/UiSystem.h"
+
+namespace {
+void moveToTop(IWindow* scene, IWindow* window) {
+    if (!window) return;
+    scene->removeChild(window, false);
+    scene->addChild(window);
+}
+}  // namespace
+
+// What it shares with other scenes goes with it, even when none shows it.
+SceneGame::~SceneGame() {
+    for (IWindow* window : {static_cast<IWindow*>(PanelSpinBar::getInstance()),
+                            static_cast<IWindow*>(PanelAutoSpinSetting::getInstance())}) {
+        if (!window->getParent()) delete window;
+    }
+}
+
+bool SceneGame::initialize() {
+    auto* spinBar = PanelSpinBar::getInstance();
+    spinBar->initialize();
+    PanelAutoSpinSetting::getInstance()->initialize();
+    auto* room = PanelGameRoom::getInstance();
+    room->initialize();
+    addChild(room);
+    spinBar->adjustPopupLayer(this);
+    return true;
+}
+
+// The spin bar and its neighbours serve several scenes. From bottom to top: the room, the auto-spin settings, the spin
+// bar, the button of the card gamble.
+void SceneGame::onEnterScreen() {
+    auto* spinBar = PanelSpinBar::getInstance();
+    addChild(PanelAutoSpinSetting::getInstance());
+    addChild(spinBar);
+    spinBar->adjustPopupLayer(this);
+    moveToTop(this, spinBar);
+    moveToTop(this, spinBar->getBtnDoubleSpecialA());
+    GameGateway::getInstance()->onEnterScreen();
+    UiSystem::getInstance()->recycleTextures(true);
+}
+
+void SceneGame::onExitScreen() {
+    auto* spinBar = PanelSpinBar::getInstance();
+    for (IWindow* window : {static_cast<IWindow*>(PanelAutoSpinSetting::getInstance()),
+                            static_cast<IWindow*>(spinBar->getBtnDoubleSpecialA()), static_cast<IWindow*>(spinBar)}) {
+        if (window) removeChild(window, false);
+    }
+    GameGateway::getInstance()->onExitScreen();
+    UiSystem::getInstance()->recycleTextures(true);
+}
+
+bool SceneGame::onKeyPressed(int key) {
+    if (key != UiSystem::KEY_CODE_BACK) return false;
+    GameGateway::getInstance()->requestLeaveGame();
+    return true;
+}
