@@ -131,7 +131,7 @@ Point PanelSpinBar::getLblWinScreenPos() const {
 }
 
 void PanelSpinBar::adjustPopupLayer(IWindow* layer) {
-    const Size& screen = UiSystem::getInstance()->getDesignScreenSize();
+    const Size& screen = UiSystem::getInstance()->getDeviceScreenSize();  // taller on a narrow screen
     setPosition((screen.width - getSize().width) / 2, screen.height - getSize().height);
     if (m_BtnDoubleSpecialA && layer) CoordinateUtil::shiftLayer(m_BtnDoubleSpecialA.get(), layer);
     if (m_PanelBoostMainNew) m_PanelBoostMainNew->adjustBoostLayer(layer);

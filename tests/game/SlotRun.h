@@ -1,0 +1,44 @@
+#pragma once
+
+#include <array>
+#include <vector>
+
+#include "messages/SpinMessages.h"
+#include "messages/ThemeMessages.h"
+#include "tests/support/GameRun.h"
+
+// The whole game with a player who has logged in to the sample server. The server plays by itself until a test takes
+// its spins over, and answers them when it wants to.
+class SlotRun : public GameRun {
+  public:
+    using Grid = std::array<std::array<int, 5>, 3>;
+    struct Line {
+        int line;  // from 1
+        int64_t coins;
+        std::vector<CellPosition> cells;
+    };
+    struct Spin {
+        Grid icons{{{1, 2, 3, 4, 5}, {2, 3, 4, 5, 1}, {3, 4, 5, 1, 2}}};
+        std::vector<Line> lines;
+        int64_t bigWinCoins = 0;
+        int freeCount = 0;
+        int bonusGameCount = 0;
+        int freeSpinsPlayed = 0;  // with the last one
+    };
+
+    SlotRun();
+
+    // Into the room, until its reels can be spun.
+    bool enterTheme(int themeId);
+    bool waitForIdle(float seconds);  // nothing rolls, and nothing follows by itself
+
+    // From now on the test answers the spins.
+    void takeOverSpins() { server().ignore<MsgStartSpin>(); }
+    bool waitForRequest(size_t count);  // since the take-over
+    // All that belongs to a spin, in the server's order.
+    void answer(const Spin& spin);
+    void refuse(int result);
+    void setThemeInfo(int freeCount, int bonusGameCount);
+
+    std::array<std::array<int, 5>, 3> getShownIcons() const;
+};
