@@ -7,6 +7,7 @@
 #include "engine/files/FileSystem.h"
 #include "engine/graphics/MatrixStack.h"
 #include "engine/graphics/View.h"
+#include "ui/UiParser.h"
 #include "ui/UiSystem.h"
 
 namespace {
@@ -19,7 +20,7 @@ struct Screen : IScreen {
 };
 
 // Rows of small panels. With an empty clip nothing is filled, so that the windows are measured and not the driver.
-void fill(Screen& screen, int64_t windows) {
+void fillWithPanels(Screen& screen, int64_t windows) {
     const Rect nothing;
     screen.setClipRect(&nothing);
     IWindow* row = nullptr;
@@ -38,7 +39,13 @@ void fill(Screen& screen, int64_t windows) {
     }
 }
 
-void visibleWindows(benchmark::State& state) {
+// Every control of the library.
+void fillWithControls(Screen& screen, int64_t) {
+    UiParser::getInstance()->loadFromFile("ui/huds/1280x720/sample_controls.xml", &screen);
+}
+
+template <void (*fill)(Screen&, int64_t)>
+void standStill(benchmark::State& state) {
     engine::setLogThreshold(engine::LogPriority::Error);
     auto& view = engine::View::getInstance();
     if (!view.isOpen()) view.open(1280, 720, engine::View::Kind::Offscreen);
@@ -50,7 +57,7 @@ void visibleWindows(benchmark::State& state) {
         Screen screen;
         fill(screen, state.range(0));
         system->setCurrentScreen(&screen);
-        system->systemRender();  // loads the textures
+        for (int frame = 0; frame < 2; ++frame) system->systemRender();  // loads the textures
         const size_t before = s_allocations;
         for (auto _ : state) {
             system->systemUpdate(1 / 60.0f);
@@ -72,4 +79,5 @@ void visibleWindows(benchmark::State& state) {
 [[gnu::noinline]] void operator delete(void* memory) noexcept { std::free(memory); }
 [[gnu::noinline]] void operator delete(void* memory, size_t) noexcept { std::free(memory); }
 
-BENCHMARK(visibleWindows)->Name("Ui/VisibleWindows")->Arg(2000)->Unit(benchmark::kMicrosecond);
+BENCHMARK(standStill<fillWithPanels>)->Name("Ui/VisibleWindows")->Arg(2000)->Unit(benchmark::kMicrosecond);
+BENCHMARK(standStill<fillWithControls>)->Name("Ui/SampleControls")->Arg(1)->Unit(benchmark::kMicrosecond);

@@ -43,29 +43,11 @@ void PictureBg::render(const Point& origin, int state) {
 }
 
 void PictureBg::renderPiece(PieceInfo* piece, const Point& origin, const Size& size, bool flipX, bool flipY) const {
-    auto* ui = UiSystem::getInstance();
-    ui->addArea(size.width * size.height);
-    auto* texture = piece->getTexture();
-    auto* program = UiResMgr::getInstance()->findShaderProgram("ui_tint");
+    UiSystem::getInstance()->addArea(size.width * size.height);
+    engine::Texture* texture = piece->getTexture();
+    engine::ShaderProgram* program = UiResMgr::getInstance()->findShaderProgram("ui_tint");
     if (!texture || !program) return;
-    const Rect& part = piece->getTextureRect();
-    float left = part.x, right = part.x + part.width;
-    float top = part.y, bottom = part.y + part.height;
-    if (flipX) std::swap(left, right);
-    if (flipY) std::swap(top, bottom);
-    const float y = ui->getDesignScreenSize().height - origin.y;
-    const VertexCache::VERTEX_ATTR_tag vertices[] = {{origin.x, y - size.height, left, bottom},
-                                                     {origin.x + size.width, y - size.height, right, bottom},
-                                                     {origin.x + size.width, y, right, top},
-                                                     {origin.x, y, left, top}};
-    const uint16_t indices[] = {0, 1, 2, 0, 2, 3};
-    VertexCache quad;
-    quad.createCache(1);
-    quad.addVerts(vertices, 4, indices, 6, texture);
-
-    auto* renderer = UiRenderer::getInstance();
-    renderer->flush();
-    renderer->setBlenFun(renderer->getBlendFun());
     program->setUniform("u_tintColor", Color4F{m_tint.r, m_tint.g, m_tint.b, 0});
-    quad.flush(program);
+    UiRenderer::getInstance()->drawQuad(program, texture, {origin.x, origin.y, size.width, size.height},
+                                        piece->getTextureRect(flipX, flipY));
 }

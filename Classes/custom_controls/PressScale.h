@@ -1,6 +1,7 @@
 #pragma once
 
 #include "ui/Actions.h"
+#include "ui/IWindow.h"
 
 // Lets a window shrink under the finger, and grow back.
 class PressScale {
@@ -9,6 +10,11 @@ class PressScale {
         : m_press(window, 1, pressedScale, SECONDS), m_release(window, pressedScale, 1, SECONDS) {}
 
     bool isPressed() const { return m_isPressed; }
+    // A point in the window's own coordinates.
+    bool isUnder(const Point& point) const {
+        const Size& size = m_press.getTargetWindow()->getSize();
+        return point.x >= 0 && point.y >= 0 && point.x < size.width && point.y < size.height;
+    }
     void press() { turn(true, m_press, m_release); }
     void release() {
         if (m_isPressed) turn(false, m_release, m_press);

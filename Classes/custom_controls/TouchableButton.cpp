@@ -17,7 +17,7 @@ void TouchableButton::onTouchBegin(const Point& /*point*/) {
 }
 
 void TouchableButton::onTouchMove(const Point& point) {
-    if (!Rect{0, 0, getSize().width, getSize().height}.contains(point)) m_scale.release();
+    if (!m_scale.isUnder(point)) m_scale.release();
 }
 
 void TouchableButton::onTouchEnd(const Point& point) {

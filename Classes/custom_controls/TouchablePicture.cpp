@@ -5,10 +5,6 @@
 
 static const bool registered = registerWindow<TouchablePicture, PictureParser>("TouchablePicture");
 
-bool TouchablePicture::isInside(const Point& point) const {
-    return Rect{0, 0, getSize().width, getSize().height}.contains(point);
-}
-
 void TouchablePicture::release() {
     if (!m_scale.isPressed()) return;
     m_scale.release();
@@ -20,11 +16,11 @@ void TouchablePicture::onTouchBegin(const Point& /*point*/) {
 }
 
 void TouchablePicture::onTouchMove(const Point& point) {
-    if (!isInside(point)) release();
+    if (!m_scale.isUnder(point)) release();
 }
 
 void TouchablePicture::onTouchEnd(const Point& point) {
     if (!m_scale.isPressed()) return;
     release();
-    if (isInside(point)) dispatchEvent(ButtonEvent(ButtonEvent::BUTTON_CLICKED));
+    if (m_scale.isUnder(point)) dispatchEvent(ButtonEvent(ButtonEvent::BUTTON_CLICKED));
 }

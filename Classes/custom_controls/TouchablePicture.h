@@ -14,7 +14,6 @@ class TouchablePicture : public Picture {
     void onTouchCancelled(const Point& /*point*/) override { release(); }
 
   private:
-    bool isInside(const Point& point) const;
     void release();
 
     PressScale m_scale;

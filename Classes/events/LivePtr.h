@@ -62,9 +62,6 @@ class LivePtr {
     explicit operator bool() const { return get() != nullptr; }
     bool operator==(const T* other) const { return get() == other; }
 
-    // The address alone, to compare with; the object may be gone.
-    const T* address() const { return m_object; }
-
   private:
     T* m_object = nullptr;
     LifeToken m_token;

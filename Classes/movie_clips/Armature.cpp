@@ -1,9 +1,9 @@
 #include "movie_clips/Armature.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "movie_clips/ConnectionData.h"
-#include "platform/LogUtil.h"
 #include "utils/StringUtil.h"
 
 using engine::Sprite;

@@ -86,9 +86,8 @@ IWindow* IWindow::findChildById(const std::string& id, bool assertExists) const 
 
 IWindow* IWindow::findByPath(const std::string& path) const {
     const size_t slash = path.find('/');
-    const IWindow* child = findChildById(path.substr(0, slash));
-    return !child || slash == std::string::npos ? const_cast<IWindow*>(child)
-                                                : child->findByPath(path.substr(slash + 1));
+    IWindow* child = findChildById(path.substr(0, slash));
+    return !child || slash == std::string::npos ? child : child->findByPath(path.substr(slash + 1));
 }
 
 // --- State and place

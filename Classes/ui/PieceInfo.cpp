@@ -23,17 +23,21 @@ void PieceInfo::setRect(const Rect& rect, const Size& imageSize) {
                      rect.height / imageSize.height};
 }
 
+Rect PieceInfo::getTextureRect(bool flipX, bool flipY) const {
+    Rect part = m_textureRect;
+    if (flipX) part = {part.x + part.width, part.y, -part.width, part.height};
+    if (flipY) part = {part.x, part.y + part.height, part.width, -part.height};
+    return part;
+}
+
 engine::Texture* PieceInfo::getTexture() { return m_image ? m_image->getTexture() : nullptr; }
 
 bool PieceInfo::render(const Point& origin, const Size& size, IStyle::RENDER_EFFECT effect, bool flipX, bool flipY) {
     UiSystem::getInstance()->addArea(size.width * size.height);
     engine::Texture* texture = getTexture();
     if (!texture) return false;
-    Rect part = m_textureRect;
-    if (flipX) part = {part.x + part.width, part.y, -part.width, part.height};
-    if (flipY) part = {part.x, part.y + part.height, part.width, -part.height};
     auto* renderer = UiRenderer::getInstance();
     renderer->setTexture(texture);
     renderer->setColorMatrix(UiRenderer::toColorMatrixType(effect));
-    return renderer->drawQuad({origin.x, origin.y, size.width, size.height}, part);
+    return renderer->drawQuad({origin.x, origin.y, size.width, size.height}, getTextureRect(flipX, flipY));
 }

@@ -31,7 +31,9 @@ class PieceInfo : public IEventDispatcher {
     void setRect(const Rect& rect, const Size& imageSize);
     const Rect& getRect() const { return m_rect; }
     Size getSize() const { return {m_rect.width, m_rect.height}; }
-    const Rect& getTextureRect() const { return m_textureRect; }  // in texture coordinates: u, v, du, dv
+    // In texture coordinates: u, v, du, dv.
+    const Rect& getTextureRect() const { return m_textureRect; }
+    Rect getTextureRect(bool flipX, bool flipY) const;
 
   private:
     Rect m_rect;

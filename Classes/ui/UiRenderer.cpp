@@ -112,6 +112,16 @@ bool UiRenderer::drawQuad(const Rect& rect, const Rect& textureRect) {
     return drawTriangleList(vertices, 4, INDICES, 6);
 }
 
+void UiRenderer::drawQuad(engine::ShaderProgram* program, engine::Texture* texture, const Rect& rect,
+                          const Rect& textureRect) {
+    flush();
+    m_texture = texture;
+    if (!drawQuad(rect, textureRect)) return;
+    engine::GLState::blend(m_blendFunction);
+    m_cache.flush(program);
+    ++m_renderBatchCount;
+}
+
 void UiRenderer::flush() {
     if (m_cache.isEmpty()) return;
     const bool plain =

@@ -46,6 +46,8 @@ class UiRenderer {
                           uint32_t indexCount);
     // A whole texture rectangle (u, v, du, dv) over a rectangle of the screen, in design units with y downwards.
     bool drawQuad(const Rect& rect, const Rect& textureRect);
+    // The same at once, with a program of the caller's that has its uniforms.
+    void drawQuad(engine::ShaderProgram* program, engine::Texture* texture, const Rect& rect, const Rect& textureRect);
     void flush();
     int getRenderBatchCount() const { return m_renderBatchCount; }
 

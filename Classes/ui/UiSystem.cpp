@@ -18,7 +18,7 @@ using engine::MatrixStack;
 struct UiSystem::State {
     struct Schedule {
         float delay;
-        std::unique_ptr<OneShot> call;  // null once called or cancelled
+        EventCallback call;  // none once called or cancelled
     };
 
     Size designSize;
@@ -258,14 +258,14 @@ void UiSystem::systemUpdate(float dt) {
     dispatchEvent(m_state->frameEvent);
 }
 
-void UiSystem::addSchedule(float delay, std::unique_ptr<OneShot> call) {
-    m_state->schedules.push_back({delay, std::move(call)});
+void UiSystem::addSchedule(float delay, EventCallback call) {
+    if (call) m_state->schedules.push_back({delay, std::move(call)});
 }
 
-void UiSystem::removeSchedules(const OneShot& call) {
+void UiSystem::removeSchedules(const EventCallback& call) {
     // The entries themselves go with the next pass; one may be running.
     for (auto& schedule : m_state->schedules) {
-        if (schedule.call && schedule.call->isSame(call)) schedule.call.reset();
+        if (schedule.call == call) schedule.call = {};
     }
 }
 
@@ -276,10 +276,10 @@ void UiSystem::dispatchSchedule(float dt) {
     for (size_t i = 0; i < count; ++i) {
         schedules[i].delay -= dt;
         if (schedules[i].delay > 0 || !schedules[i].call) continue;
-        const auto call = std::move(schedules[i].call);
+        const auto call = std::exchange(schedules[i].call, {});
         SystemEvent event(SystemEvent::SCHEDULE_UPDATE);
         event.setEventDispatcher(this);
-        call->call(event);
+        call(event);
     }
     std::erase_if(schedules, [](const auto& schedule) { return !schedule.call; });
 }

@@ -4,7 +4,7 @@
 #include <string>
 
 #include "engine/base/Types.h"
-#include "events/IEventDispatcher.h"
+#include "events/EventCallback.h"
 #include "events/UiEvents.h"
 #include "ui/IScreen.h"
 
@@ -57,11 +57,11 @@ class UiSystem : public IEventDispatcher {
     // Once, when the frame times since now reach the delay; 0 is the next frame. Dropped when the listener dies.
     template <class Listener, class Owner, class Event>
     void scheduleUpdateOnce(float delay, Listener* listener, void (Owner::*method)(Event&)) {
-        if (listener && method) addSchedule(delay, std::make_unique<MethodCall<Owner, Event>>(listener, method));
+        addSchedule(delay, EventCallback(listener, method));
     }
     template <class Listener, class Owner, class Event>
     void unscheduleUpdate(Listener* listener, void (Owner::*method)(Event&)) {
-        if (listener && method) removeSchedules(MethodCall<Owner, Event>(listener, method));
+        removeSchedules(EventCallback(listener, method));
     }
 
     void recycleTextures(bool now);
@@ -82,27 +82,8 @@ class UiSystem : public IEventDispatcher {
     UiSystem();
     ~UiSystem() override;
 
-    struct OneShot {
-        virtual ~OneShot() = default;
-        virtual void call(SystemEvent& event) = 0;
-        virtual bool isSame(const OneShot& other) const = 0;
-    };
-    template <class Owner, class Event>
-    struct MethodCall : OneShot {
-        using Method = void (Owner::*)(Event&);
-        MethodCall(Owner* owner, Method method) : owner(owner), method(method) {}
-        void call(SystemEvent& event) override {
-            if (owner) (owner.get()->*method)(event);
-        }
-        bool isSame(const OneShot& other) const override {
-            const auto* call = dynamic_cast<const MethodCall*>(&other);
-            return call && call->owner.address() == owner.address() && call->method == method;
-        }
-        LivePtr<Owner> owner;
-        Method method;
-    };
-    void addSchedule(float delay, std::unique_ptr<OneShot> call);
-    void removeSchedules(const OneShot& call);
+    void addSchedule(float delay, EventCallback call);
+    void removeSchedules(const EventCallback& call);
     void dispatchSchedule(float dt);
 
     void routeTouch(void (IWindow::*route)(const Point&), const Point& point);

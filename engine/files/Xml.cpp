@@ -1,7 +1,11 @@
 #include "engine/files/Xml.h"
 
 #include <tinyxml.h>
+#include <utf8.h>
 
+#include <algorithm>
+#include <cctype>
+#include <iterator>
 #include <string_view>
 
 #include "engine/base/Log.h"
@@ -9,31 +13,42 @@
 namespace engine {
 namespace {
 
-// The parser calls itself for every level, so a text that is nested too deeply must not reach it.
+// The parser calls itself for every level, so a text that is nested too deeply must not reach it. This reads tags as
+// the parser does, so that no text can hide its levels.
 bool isNestedTooDeeply(std::string_view text) {
+    const auto startsElement = [](unsigned char c) { return std::isalpha(c) || c == '_' || c >= 127; };
     int depth = 0;
-    for (size_t at = text.find('<'); at != std::string_view::npos; at = text.find('<', at)) {
+    for (size_t at = text.find('<'); at < text.size(); at = text.find('<', at)) {
         const auto skipTo = [&](std::string_view end) {
             const size_t found = text.find(end, at);
             at = found == std::string_view::npos ? text.size() : found + end.size();
         };
-        if (text.substr(at, 4) == "<!--") {
+        const std::string_view tag = text.substr(at);
+        if (tag.starts_with("<!--")) {
             skipTo("-->");
-        } else if (text.substr(at, 9) == "<![CDATA[") {
+        } else if (tag.starts_with("<![CDATA[")) {
             skipTo("]]>");
-        } else if (text.substr(at, 2) == "<?" || text.substr(at, 2) == "<!") {
-            skipTo(">");
-        } else if (text.substr(at, 2) == "</") {
-            --depth;
-            skipTo(">");
-        } else {
+        } else if (tag.size() > 1 && startsElement(tag[1])) {
             if (++depth > XmlDocument::MAX_DEPTH) return true;
-            const size_t begin = at;
+            char quote = 0;  // within a value
+            for (; at < text.size() && (quote || text[at] != '>'); ++at) {
+                const char c = text[at];
+                if (quote ? c == quote : c == '"' || c == '\'') quote = quote ? 0 : c;
+            }
+            if (text[at - 1] == '/') --depth;
+        } else {
+            if (tag.starts_with("</")) depth = std::max(depth - 1, 0);
             skipTo(">");
-            if (at - begin >= 2 && text[at - 2] == '/') --depth;
         }
     }
     return false;
+}
+
+// A broken character would take what follows it, a quote for example, with it.
+std::string withoutBrokenCharacters(const std::string& text) {
+    std::string sound;
+    utf8::replace_invalid(text.begin(), text.end(), std::back_inserter(sound), '?');
+    return sound;
 }
 
 template <class Node>
@@ -93,8 +108,9 @@ std::string XmlElement::print() const {
     return printer.Str();
 }
 
-XmlDocument::XmlDocument(const std::string& text, const std::string& nameForLog)
+XmlDocument::XmlDocument(const std::string& given, const std::string& nameForLog)
     : m_document(std::make_unique<TiXmlDocument>()) {
+    const std::string text = withoutBrokenCharacters(given);
     if (text.size() > MAX_SIZE || isNestedTooDeeply(text)) {
         logError("%s is too large or too deeply nested", nameForLog.c_str());
         return;

@@ -133,7 +133,7 @@ TEST_F(Actions, InASequenceHandOnTheTimeTheyDontNeed) {
     auto* sequence = new ActionSequeue;
     auto* first = new ActionMoveTo(&window, {0, 0}, {100, 0}, 1);
     sequence->addAction(first);
-    sequence->addAction(new ActionCallback(&window, &Target::onCallback, 7));
+    sequence->addAction(new ActionCallback(&window, &Target::onCallback, 0, 7));
     sequence->addAction(new ActionMoveTo(&window, {0, 0}, {0, 100}, 1));
     const Life life(sequence);
     mgr->runAction(sequence, true);
@@ -200,7 +200,7 @@ TEST_F(Actions, NeverTouchAWindowThatIsGone) {
     mgr->runAction(new ActionCallback(gone.get(), &Target::onCallback), true);
     auto* waiting = new ActionSequeue;
     waiting->addAction(new ActionHangOn(gone.get(), &Target::isReady));
-    waiting->addAction(new ActionCallback(&window, &Target::onCallback, 3));
+    waiting->addAction(new ActionCallback(&window, &Target::onCallback, 0, 3));
     mgr->runAction(waiting, true);
     gone.reset();
     step(0.6f, 3);

@@ -182,6 +182,28 @@ TEST_F(Drawing, ColorTransformsAndBlendFunctionsHoldForOneWindow) {
     expectColorAt(image, {270, 20}, PLAIN);
 }
 
+// A widget that draws with a matrix of its own changes nothing for those after it, be they plain or tinted.
+TEST_F(Drawing, AColorMatrixHoldsForItsOwnQuads) {
+    struct Swapped : Panel {
+        using Panel::Panel;
+        void render(const Point& origin, int) override {
+            auto* piece = UiResMgr::getInstance()->findPieceInfo("t_plain");
+            auto* renderer = UiRenderer::getInstance();
+            renderer->setTexture(piece->getTexture());
+            renderer->setColorMatrix(Mat4{{0, 0, 1, 0, 0, 1, 0, 0, 1, 0, 0, 0, 0, 0, 0, 1}});
+            const Point corner = origin + getPosition();
+            renderer->drawQuad({corner.x, corner.y, 40, 40}, piece->getTextureRect());
+        }
+    };
+    add<Swapped>({0, 0, 40, 40});
+    add({50, 0, 40, 40}, "t_auto");
+    add({100, 0, 40, 40}, "t_auto")->setTintColor({0.5f, 0.5f, 0.5f, 1});
+    const auto image = draw();
+    expectColorAt(image, {20, 20}, {40, 80, 160});
+    expectColorAt(image, {70, 20}, PLAIN);
+    expectColorAt(image, {120, 20}, {80, 40, 20});
+}
+
 TEST_F(Drawing, ScaleAndRotationTurnAroundTheAnchor) {
     auto* halves = add<Picture>({100, 100, 40, 20});
     halves->setPieceInfo("t_halves");

@@ -121,9 +121,25 @@ TEST_F(Layouts, KeepTheFirstParserOfAName) {
 }
 
 TEST_F(Layouts, SurviveWhateverTheyAreGiven) {
-    std::string deep;
-    for (int i = 0; i < 50000; ++i) deep += "<Panel>";
-    const std::string refused[] = {"", "no xml", "<Panel", "<Panel></Label>", "<Unheard/>", "<panel/>", deep};
+    // Nested far too deeply, in plain sight and behind what looks like an end.
+    const auto nested = [](const std::string& before, const std::string& tag) {
+        std::string xml = before;
+        for (int i = 0; i < 50000; ++i) xml += tag;
+        return xml;
+    };
+    const std::string refused[] = {
+        "",
+        "no xml",
+        "<Panel",
+        "<Panel></Label>",
+        "<Unheard/>",
+        "<panel/>",
+        nested("", "<Panel>"),
+        nested("", "<Panel id='/>'>"),
+        nested(nested("", "</Panel>"), "<Panel>"),
+        nested("<Panel><1 '>", "<Panel>"),
+        nested("<Panel id='\xE0'x'>", "<Panel>"),
+    };
     for (const std::string& xml : refused) EXPECT_FALSE(load(xml)) << xml.substr(0, 50);
     EXPECT_FALSE(parser->loadFromFile("ui/none.xml", screen.get()));
 

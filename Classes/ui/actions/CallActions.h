@@ -43,12 +43,9 @@ class ActionDelay : public IAction {
 // Calls once, with an ActionEvent, and takes no time.
 class ActionCallback : public IAction {
   public:
-    // A single number is both the action's id and the event's param.
     template <class Target, class Owner, class Event>
-    ActionCallback(Target* target, void (Owner::*method)(Event&), uint32_t id = 0)
-        : ActionCallback(target, method, id, id) {}
-    template <class Target, class Owner, class Event>
-    ActionCallback(Target* target, void (Owner::*method)(Event&), uint32_t id, uint32_t param, void* userData = nullptr)
+    ActionCallback(Target* target, void (Owner::*method)(Event&), uint32_t id = 0, uint32_t param = 0,
+                   void* userData = nullptr)
         : IAction(nullptr, id), m_param(param), m_userData(userData) {
         registerEvent(ActionEvent::ACTION_CALLBACK, target, method);
     }

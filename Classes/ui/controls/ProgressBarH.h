@@ -20,9 +20,8 @@ class ProgressBarH : public IWindow {
 
     bool setInnerStyle(const std::string& id) { return m_innerStyle.set(id); }
     IGraphicsStyle* getInnerStyle() const { return m_innerStyle.get(); }
-    bool setOuterStyle(const std::string& id) {
-        return m_outerStyle.set(id);
-    }  // for the owner, the bar doesn't draw it
+    // For the owner; the bar doesn't draw it.
+    bool setOuterStyle(const std::string& id) { return m_outerStyle.set(id); }
     IGraphicsStyle* getOuterStyle() const { return m_outerStyle.get(); }
 
   protected:
