@@ -2,6 +2,7 @@
 #include "modules/game_setting/GameSettingMgr.h"
 #include "modules/in_game/windows/PanelAutoSpinSetting.h"
 #include "modules/in_game/windows/PanelSpinBar.h"
+#include "sound/SoundMgr.h"
 #include "tests/support/EffectFixture.h"
 #include "tests/support/TemporaryFolder.h"
 #include "ui/controls/Button.h"
@@ -53,6 +54,9 @@ TEST_F(SpinBar, TellsTheLoopWhatWasPressed) {
         EXPECT_EQ(listener.raised, c.event + " ");
     }
     for (auto& c : cases) c.button->setVisible(true);
+    for (const char* sound : {SoundConfig::SFX_CLICK_SPIN, SoundConfig::SFX_BTN_STOP, SoundConfig::SFX_CLICK_BET}) {
+        EXPECT_GE(SoundMgr::getInstance()->getTimeSinceLastTimePlaySfx(sound), 0) << sound;
+    }
 }
 
 TEST_F(SpinBar, AnnouncesABetButNotWhatIsOnlyShown) {
