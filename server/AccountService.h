@@ -7,6 +7,7 @@
 #include <map>
 #include <mutex>
 #include <optional>
+#include <set>
 #include <string>
 
 // The accounts that the players log in with. Every call of the service is one line in its constructor: a path, and a
@@ -19,6 +20,7 @@ class AccountService {
         std::string accessKey;
         std::string name;
         std::string picture;
+        std::set<std::string> devices;  // that lead back to it
     };
     // Turns into "errCode" and "errStr".
     struct Refusal {
@@ -33,16 +35,29 @@ class AccountService {
     // What a call answers from now on: for tests, and for calls that are not built yet.
     void setCall(const std::string& path, std::function<Json::Value(const Query&)> call);
 
+    // The account that this login leads to, made when it is asked for first: "guest " and the device, "Facebook " and
+    // the user id there, "orv " and the e-mail address, "key " and the key of another platform.
+    int64_t accountOf(const std::string& login, const std::string& name = "");
     // Whether the account is there and this is its key, for the login server.
     bool isValid(int64_t id, const std::string& accessKey) const;
     std::optional<Account> find(int64_t id) const;
 
   private:
     Json::Value loginGuest(const Query& query);
+    Json::Value logIn(const Query& query);
+    Json::Value signUp(const Query& query);
+    Json::Value loginByFacebook(const Query& query);
+    Json::Value findByHostKey(const Query& query);
+    Json::Value findByFacebookId(const Query& query) const;
+    Json::Value createLogin(const Query& query);
+    Json::Value bindDevice(const Query& query);
     Json::Value getUserInfo(const Query& query) const;
-    Account& getAccount(const std::string& loginName);
+    Json::Value enter(int64_t id);
+    Account& findByAccessKey(const std::string& accessKey);
 
     mutable std::recursive_mutex m_lock;
     std::map<std::string, std::function<Json::Value(const Query&)>> m_calls;
-    std::map<std::string, Account> m_accounts;  // by what the player logs in with
+    std::map<int64_t, Account> m_accounts;
+    std::map<std::string, int64_t> m_logins;
+    std::map<std::string, std::string> m_passwords;  // digests, by login
 };

@@ -58,6 +58,19 @@ void addLogin(SampleServer& server) {
     });
 }
 
+void addPlayerInfo(SampleServer& server) {
+    server.answerPlayer<MsgPlayerInfoRequest>([&server](Player& player, MsgPlayerInfoRequest& request) {
+        MsgPlayerInfoResponse answer;
+        answer.orvId = request.orvId;
+        if (const Account* other = server.findAccount(request.orvId)) {
+            answer.found = 1;
+            answer.level = other->level;
+            answer.coins = other->coins;
+        }
+        player.send(std::move(answer));
+    });
+}
+
 void greetWithRole(Player& player) {
     const Account& account = player.account;
     MsgInitPlayerInfo role;

@@ -10,6 +10,7 @@ constexpr int64_t FIRST_USER_ID = 2002;
 
 SampleServer::SampleServer() : m_loginPort(listen()), m_gamePort(listen()) {
     addLogin(*this);
+    addPlayerInfo(*this);
     addHeartbeat(*this);
     addThemes(*this);
     addSpins(*this);
@@ -24,6 +25,11 @@ Account& SampleServer::accountOf(int64_t orvId) {
         account->second.userId = FIRST_USER_ID + static_cast<int64_t>(m_accounts.size()) - 1;
     }
     return account->second;
+}
+
+const Account* SampleServer::findAccount(int64_t orvId) const {
+    const auto account = m_accounts.find(orvId);
+    return account == m_accounts.end() ? nullptr : &account->second;
 }
 
 Account* SampleServer::findUser(int64_t userId) {

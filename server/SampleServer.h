@@ -41,6 +41,7 @@ class SampleServer : public MessageServer {
     // The account with this number of the account service, made when it is asked for first. Tests hold lock() while
     // they work on it.
     Account& accountOf(int64_t orvId);
+    const Account* findAccount(int64_t orvId) const;  // null for who has never played
     Account* findUser(int64_t userId);
 
     // Whether the account service gave the player this key. As long as nobody says, every key is good.

@@ -9,6 +9,7 @@ struct SlotTheme;
 
 // Every subsystem has a file of its own, which answers its messages...
 void addLogin(SampleServer& server);
+void addPlayerInfo(SampleServer& server);
 void addHeartbeat(SampleServer& server);
 void addThemes(SampleServer& server);
 void addSpins(SampleServer& server);

@@ -1,6 +1,8 @@
 #include "app/MsgBoxes.h"
 
 #include "modules/lobby/MsgBoxAccountFreeze.h"
+#include "modules/lobby/MsgBoxAccountInputBox.h"
+#include "modules/lobby/MsgBoxLoginPlatform.h"
 #include "modules/lobby/MsgBoxTermsOfServices.h"
 #include "modules/lobby/MsgBoxUnlockMiniGame.h"
 #include "modules/msg_box/MsgBoxBonusGameAward2.h"
@@ -18,16 +20,9 @@ static MsgBoxBase* box() {
 
 const std::vector<MsgBoxMgr::GET_BOX>& getMsgBoxes() {
     static const std::vector<MsgBoxMgr::GET_BOX> boxes = {
-        box<MsgBoxCommon>,
-        box<MsgBoxBonusGameStart>,
-        box<MsgBoxFreeSpinsAward>,
-        box<MsgBoxAccountFreeze>,
-        box<MsgBoxFirstRechargeAward>,
-        box<MsgBoxUnlockMiniGame>,
-        box<MsgBoxOutOfCoins>,
-        box<MsgBoxError>,
-        box<MsgBoxBonusGameAward2>,
-        box<MsgBoxTermsOfServices>,
+        box<MsgBoxCommon>,        box<MsgBoxBonusGameStart>,  box<MsgBoxFreeSpinsAward>,     box<MsgBoxLoginPlatform>,
+        box<MsgBoxAccountFreeze>, box<MsgBoxAccountInputBox>, box<MsgBoxFirstRechargeAward>, box<MsgBoxUnlockMiniGame>,
+        box<MsgBoxOutOfCoins>,    box<MsgBoxError>,           box<MsgBoxBonusGameAward2>,    box<MsgBoxTermsOfServices>,
     };
     return boxes;
 }

@@ -2,6 +2,8 @@
 
 #include <cstring>
 
+#include "app/ReelHarbor.h"
+#include "engine/base/Clock.h"
 #include "messages/HeartbeatMessages.h"
 #include "messages/HostLoginMessages.h"
 #include "messages/LoginMessages.h"
@@ -10,6 +12,7 @@
 #include "modules/lobby/HandlerLobby.h"
 #include "modules/lobby/HandlerLogin.h"
 #include "modules/role/HandlerRole.h"
+#include "modules/scene/SceneMgr.h"
 #include "tests/support/GameRun.h"
 #include "tests/support/LogLines.h"
 #include "utils/Md5.h"
@@ -104,6 +107,141 @@ TEST(GuestLogin, StartsOverWhenTheServerFallsSilent) {
     ASSERT_TRUE(waitForThemeList(game, 2));
     const auto pings = game.server().received<MsgPing>();
     EXPECT_EQ(std::count_if(pings.begin(), pings.end(), [](auto& ping) { return ping.seq > 4; }), 12);
+}
+
+int countAccountCalls(GameRun& game) { return game.web().countRequests("acc.localhost/"); }
+
+TEST(GuestLogin, AsksOnceForTheTermsAndGoesOnWithTheKeptLogin) {
+    GameRun game({.withServer = true});
+    ASSERT_TRUE(waitForThemeList(game));
+    ASSERT_TRUE(game.find("MsgBoxTermsOfServices"));
+    game.savePicture("terms");
+    game.tap("MsgBoxTermsOfServices/m_BtnOk");
+    ASSERT_TRUE(game.waitForScene(SceneMgr::SCENE_LOBBY, 30));
+    const int calls = countAccountCalls(game);
+
+    ReelHarbor::restartGame(0, false);
+    ASSERT_TRUE(waitForThemeList(game, 2));
+    EXPECT_EQ(countAccountCalls(game), calls);
+    EXPECT_FALSE(game.find("MsgBoxTermsOfServices"));
+    ASSERT_TRUE(game.waitForScene(SceneMgr::SCENE_LOBBY, 30));
+
+    engine::Clock::advance(31 * 86400.0);
+    ReelHarbor::restartGame(0, false);
+    ASSERT_TRUE(waitForThemeList(game, 3));
+    EXPECT_EQ(countAccountCalls(game), calls + 2);
+}
+
+// Without it the device is another guest.
+TEST(GuestLogin, WaitsForTheAdvertisingId) {
+    const DeviceIdentity early{"", "D1", "", "", "U1", "2.3.4"};
+    for (const bool comes : {true, false}) {
+        GameRun game({.withServer = true, .device = early});
+        ASSERT_TRUE(game.waitFor([&] { return game.host.count<MsgColletDeviceInfoRequest>() == 1; }, 60));
+        game.run(1.5F);
+        EXPECT_EQ(countAccountCalls(game), 0);
+        if (comes) setDevice({"A2", "D1", "", "", "U1", "2.3.4"});
+        game.run(4);
+        ASSERT_TRUE(waitForThemeList(game));
+        for (const auto& request : game.web().requests()) {
+            const auto guest = request.query.find("m_guest");
+            if (guest != request.query.end()) EXPECT_EQ(guest->second, comes ? "adid=RHA2,RHD1" : "guid=U1,RHD1");
+        }
+    }
+}
+
+TEST(GuestLogin, LogsInAnewWhenTheGameServerRefusesTheAccount) {
+    GameRun game({.withServer = true});
+    int refusals = 1;
+    const auto isAccountKey = game.server().isAccountKey;
+    game.server().isAccountKey = [&](int64_t id, const std::string& key) {
+        return refusals-- <= 0 && isAccountKey(id, key);
+    };
+    ASSERT_TRUE(waitForThemeList(game, 2));
+    EXPECT_EQ(countAccountCalls(game), 4);
+
+    // A server that never takes the account is left to the player.
+    {
+        const auto lock = game.server().lock();
+        refusals = 1000;
+    }
+    ReelHarbor::restartGame(0, false);
+    ASSERT_TRUE(game.waitForWindow("MsgBoxCommon/m_LblMessage", 60));
+    EXPECT_THAT(game.getText("m_LblTitle"), "Game Updated");
+    {
+        const auto lock = game.server().lock();
+        refusals = 0;
+    }
+    game.tap("MsgBoxCommon/m_BtnOk");
+    ASSERT_TRUE(game.waitForWindow("MsgBoxTermsOfServices", 60));
+}
+
+// The other refusals say nothing; the heartbeat notices.
+TEST(GuestLogin, StartsOverAMinuteAfterAPlainRefusal) {
+    GameRun game({.withServer = true, .prepare = [](GameRun& run) {
+                      run.server().answer<MsgClientLoginToG>([](Connection& client, MsgClientLoginToG&) {
+                          MsgGameServerLoginResp refusal;
+                          refusal.result = 3;
+                          client.send(refusal);
+                      });
+                  }});
+    const auto logins = [&] { return game.server().received<MsgClientLoginToG>().size(); };
+    ASSERT_TRUE(game.waitFor([&] { return logins() == 1; }, 60));
+    game.run(55);
+    EXPECT_EQ(logins(), 1U);
+    EXPECT_FALSE(game.find("MsgBoxCommon"));
+    EXPECT_TRUE(game.waitFor([&] { return logins() == 2; }, 30));
+}
+
+TEST(GuestLogin, TriesEveryLoginServerAndTheStandbyOfTheAccountService) {
+    LogLines log;
+    std::unique_ptr<WebServer> impostor;
+    GameRun game({.withServer = true, .prepare = [&](GameRun& run) {
+                      impostor = std::make_unique<WebServer>("", WebServer::Certificate::Untrusted);
+                      Config its;
+                      impostor->configure(its);
+                      Config::change().accountServiceHost = its.accountServiceHost;
+                      const std::string good = "127.0.0.1:" + std::to_string(run.server().getLoginPort());
+                      run.web().setLoginServers({"127.0.0.1:1", "127.0.0.1:2", "nonsense", good});
+                  }});
+    ASSERT_TRUE(waitForThemeList(game));
+    EXPECT_TRUE(impostor->requests().empty());
+    EXPECT_EQ(game.web().countRequests("standby.acc.localhost/"), 2);
+    const auto lines = log.all();
+    const auto isFailure = [](const std::string& line) {
+        return line.find("curl downloading failed") == 0 && line.find("guest_user_login") != std::string::npos;
+    };
+    EXPECT_EQ(std::count_if(lines.begin(), lines.end(), isFailure), 2);
+}
+
+// The player is told at every station, and one tap brings him back.
+TEST(GuestLogin, ComesBackWhenTheConnectionIsCut) {
+    GameRun game({.withServer = true});
+    ASSERT_TRUE(waitForThemeList(game));
+    game.tap("MsgBoxTermsOfServices/m_BtnOk");
+    ASSERT_TRUE(game.waitForScene(SceneMgr::SCENE_LOBBY, 30));
+    const auto comesBack = [&](const std::string& station) {
+        SCOPED_TRACE(station);
+        ASSERT_TRUE(game.waitForWindow("MsgBoxCommon", 60));
+        EXPECT_EQ(game.getText("MsgBoxCommon/m_LblTitle"), "Game Updated");
+        game.server().forgetReceived();
+        game.tap("MsgBoxCommon/m_BtnOk");
+        ASSERT_TRUE(waitForThemeList(game));
+        ASSERT_TRUE(game.waitForScene(SceneMgr::SCENE_LOBBY, 30));
+    };
+    game.server().withClient([](Connection& client) { client.cut(); });
+    comesBack("in the lobby");
+
+    // Each of these cuts once, and then the server is itself again.
+    for (const uint16_t port : {game.server().getLoginPort(), game.server().getGamePort()}) {
+        int cuts = 1;
+        game.server().onConnect([&](Connection& client) {
+            if (client.getPort() == port && cuts-- > 0) client.close();
+        });
+        ReelHarbor::restartGame(0, false);
+        comesBack(port == game.server().getLoginPort() ? "at the login server" : "at the game server");
+    }
+    game.server().onConnect(nullptr);
 }
 
 }  // namespace

@@ -3,13 +3,22 @@
 #include <utility>
 
 #include "modules/game_setting/GameSettingMgr.h"
+#include "modules/lobby/FacebookPlatformLoginHandler.h"
 #include "modules/lobby/GuestPlatformLoginHandler.h"
+#include "modules/lobby/OrvPlatformLoginHandler.h"
+#include "modules/lobby/OtherPlatformLoginHandler.h"
 #include "platform/LogUtil.h"
 #include "ui/UiSystem.h"
 #include "utils/OnlyOne.h"
 #include "utils/StringUtil.h"
+#include "utils/TimeUtil.h"
 
-HandlerPlatformLogin::HandlerPlatformLogin() { m_handlers.push_back(std::make_unique<GuestPlatformLoginHandler>()); }
+HandlerPlatformLogin::HandlerPlatformLogin() {
+    m_handlers.push_back(std::make_unique<GuestPlatformLoginHandler>());
+    m_handlers.push_back(std::make_unique<OrvPlatformLoginHandler>());
+    m_handlers.push_back(std::make_unique<FacebookPlatformLoginHandler>());
+    m_handlers.push_back(std::make_unique<OtherPlatformLoginHandler>());
+}
 
 HandlerPlatformLogin::~HandlerPlatformLogin() = default;
 
@@ -56,6 +65,18 @@ void HandlerPlatformLogin::deliver(SystemEvent&) {
     const EventCallback callback = std::exchange(m_delivered, {});
     HandlerPlatformLoginEvent result = m_result;
     callback(result);
+}
+
+void HandlerPlatformLogin::keepLogin(LOGIN_PLATFORM platform, int64_t orvId, const std::string& accessToken,
+                                     const std::string& name, const std::string& picUrl) {
+    using S = GameSettingMgrEvent;
+    auto* settings = GameSettingMgr::getInstance();
+    settings->setInt(S::SETTING_LAST_LOGIN_PLATFORM, platform);
+    settings->setInt64(S::SETTING_LAST_LOGIN_TIME, TimeUtil::secondsSinceEpoch());
+    settings->setString(S::SETTING_LAST_ACCESS_TOKEN, accessToken);
+    settings->setInt64(S::SETTING_LAST_LOGIN_ORV_ID, orvId);
+    settings->setString(S::SETTING_LAST_LOGIN_NAME, name);
+    settings->setString(S::SETTING_LAST_LOGIN_PIC_URL, picUrl);
 }
 
 void HandlerPlatformLogin::clearLoginSession() {

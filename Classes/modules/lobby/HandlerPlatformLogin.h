@@ -55,7 +55,10 @@ class HandlerPlatformLogin : public IMsgHandler {
     bool startLogin(LOGIN_PLATFORM platform, Listener* listener, void (Owner::*method)(Event&), uint32_t loginFlags) {
         return startLogin(platform, EventCallback(listener, method), loginFlags);
     }
-    void clearLoginSession();  // forgets the kept login
+    // The kept login, which the next start goes on with.
+    void keepLogin(LOGIN_PLATFORM platform, int64_t orvId, const std::string& accessToken, const std::string& name,
+                   const std::string& picUrl);
+    void clearLoginSession();
 
   private:
     bool startLogin(LOGIN_PLATFORM platform, EventCallback callback, uint32_t loginFlags);

@@ -17,6 +17,10 @@ struct HandlerRegisterEvent : IEvent {
     std::string errorText;
 };
 
+class LoadDataEvent;
+class MsgBoxEvent;
+struct AccountAnswer;
+
 // Signs up a new account on the account service.
 class HandlerRegister : public IMsgHandler {
   public:
@@ -35,6 +39,12 @@ class HandlerRegister : public IMsgHandler {
 
   private:
     bool showInputBox();
+    void onInputBox(MsgBoxEvent& event);
+    void onRegisterResult(LoadDataEvent& event);
+    void onGetUserInfoResult(LoadDataEvent& event);
+    // Whoever waits is told once.
+    void finish(HandlerRegisterEvent& event);
+    bool failed(const AccountAnswer& answer);
 
     std::string m_orvId;
     std::string m_accessToken;

@@ -112,13 +112,7 @@ void IPlatformLoginHandler::dispatchLoginSuccessEvent(LOGIN_PLATFORM platform, c
     if (id <= 0 || accessToken.empty()) return dispatchFailure(platform, Event::UNREADABLE);
     showLoading(false);
     if (!(m_lastLoginFlag & HandlerPlatformLogin::NOT_KEPT)) {
-        auto* settings = GameSettingMgr::getInstance();
-        settings->setInt(S::SETTING_LAST_LOGIN_PLATFORM, platform);
-        settings->setInt64(S::SETTING_LAST_LOGIN_TIME, TimeUtil::secondsSinceEpoch());
-        settings->setString(S::SETTING_LAST_ACCESS_TOKEN, accessToken);
-        settings->setInt64(S::SETTING_LAST_LOGIN_ORV_ID, id);
-        settings->setString(S::SETTING_LAST_LOGIN_NAME, name);
-        settings->setString(S::SETTING_LAST_LOGIN_PIC_URL, picUrl);
+        HandlerPlatformLogin::getInstance()->keepLogin(platform, id, accessToken, name, picUrl);
     }
     Event event;
     event.platform = platform;

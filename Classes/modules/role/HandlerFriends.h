@@ -1,9 +1,13 @@
 #pragma once
 
+#include <deque>
+#include <optional>
 #include <vector>
 
 #include "messages/HostLoginMessages.h"
 #include "modules/role/HandlerOtherUserInfo.h"
+
+struct MsgRankListInfoReturn;
 
 // Raised without data. Friends and rankings raise HandlerRoleEvent::FRIENDS_LIST_UPDATE and HandlerLobbyEvent's
 // *_RANK_LIST_UPDATE on the handler.
@@ -49,7 +53,26 @@ class HandlerFriends : public IMsgHandler {
         OrvIds top3;
         OrvIds rest;
         SELF_RANK_INFO_tag self;
+        bool isOver = true;  // the next part begins a new list
+
+        // The players whose names and pictures are still to come, and the one that is asked for.
+        std::deque<int64_t> incomplete;
+        std::optional<int64_t> asked;
+        bool isAsking = false;
     };
+
+    void onPlatformFriends(const MsgPlatformFriendsResponse& message);
+    void addFriend(const std::string& platformUserId, const std::string& name, const std::string& picUrl);
+    void filterInvalidFrindCallBack(HandlerOtherUserInfoEvent& event);
+
+    void onRankList(const MsgRankListInfoReturn& message);
+    void replenishCoinsRankData();
+    void replenishLevelRankData();
+    void onCoinsRankUserInfo(HandlerOtherUserInfoEvent& event);
+    void onLevelRankUserInfo(HandlerOtherUserInfoEvent& event);
+    void replenish(Ranking& ranking, void (HandlerFriends::*method)(HandlerOtherUserInfoEvent&));
+    void take(Ranking& ranking, const HandlerOtherUserInfoEvent& event, const std::string& top3Event,
+              const std::string& restEvent);
 
     std::vector<MsgPlatformFriendsResponse::FRIEND_INFO_tag> m_platformFriends;
     OrvIds m_friends;

@@ -1,10 +1,17 @@
 #pragma once
 
+#include <deque>
 #include <map>
+#include <optional>
+#include <set>
+#include <vector>
 
 #include "events/EventCallback.h"
 #include "net/IMsgHandler.h"
 #include "utils/PlatformUtil.h"
+
+class LoadDataEvent;
+struct MsgPlayerInfoResponse;
 
 // What is known of another player.
 struct OTHER_USER_INFO_tag {
@@ -64,12 +71,55 @@ class HandlerOtherUserInfo : public IMsgHandler {
     LOGIN_PLATFORM getUserPlatformType(int64_t platformUserId) const;
 
   private:
+    struct SUBSCRIBE_INFO_tag {
+        EventCallback callback;
+        int dataKind = ALL_DATA;
+
+        bool operator==(const SUBSCRIBE_INFO_tag&) const = default;
+    };
+    struct PLATFORM_SUBSCRIBE_IFNO_tag {
+        EventCallback callback;
+        std::string name;
+        std::string picUrl;
+        LOGIN_PLATFORM platform = LOGIN_PLATFORM_UNKNOWN;
+
+        bool operator==(const PLATFORM_SUBSCRIBE_IFNO_tag&) const = default;
+    };
+    // The ids that one kind of request is for. A leaderboard asks for a hundred players at once, and the last ones
+    // asked for are those on the screen.
+    class Requests {
+      public:
+        void add(int64_t id);
+        // The next one to send; nothing while enough are under way.
+        std::optional<int64_t> start();
+        void finish(int64_t id) { m_underWay.erase(id); }
+        bool has(int64_t id) const;
+
+      private:
+        std::deque<int64_t> m_waiting;
+        std::set<int64_t> m_underWay;
+    };
+
     void getUserInfoFromOrvId(int64_t orvId, EventCallback callback, int dataKind);
     void getUserInfoFromPlatformId(int64_t platformUserId, EventCallback callback, LOGIN_PLATFORM platform,
                                    const std::string& name, const std::string& picUrl);
+    void requestUserInfoFromOrvId(int64_t orvId);
+    void addRequestGameInfo(int64_t orvId);
+    void startGameInfoRequest();
+    void startPlatformInfoRequest();
+    void startPlatformIdRequest();
+    void onPlayerInGameInfoResponse(const MsgPlayerInfoResponse& message);
+    void onPlatformUserInfoResponse(LoadDataEvent& event);
+    void onOrvIdFromPlatformIdResponse(LoadDataEvent& event);
 
-    void tell(int64_t orvId);
+    bool wantsOnly(int64_t orvId, int dataKind) const;
+    void complete(OTHER_USER_INFO_tag& user, uint32_t learned);
+    void operationCallback(int64_t orvId, int result, bool nameOnly = false);
 
-    std::map<int64_t, OTHER_USER_INFO_tag> m_users;   // by account id
-    std::multimap<int64_t, EventCallback> m_waiting;  // for whom
+    std::map<int64_t, OTHER_USER_INFO_tag> m_users;  // by account id
+    std::map<int64_t, std::vector<SUBSCRIBE_INFO_tag>> m_subscribers;
+    std::map<int64_t, std::vector<PLATFORM_SUBSCRIBE_IFNO_tag>> m_platformSubscribers;  // by the platform's user id
+    Requests m_gameInfoRequests;
+    Requests m_platformInfoRequests;
+    Requests m_platformIdRequests;
 };

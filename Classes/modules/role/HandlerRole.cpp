@@ -2,11 +2,18 @@
 
 #include <algorithm>
 
+#include "messages/HostLoginMessages.h"
+#include "modules/game_review/GameReviewInfo.h"
 #include "modules/game_setting/GameSettingMgr.h"
 #include "modules/in_game/HandlerFreeSpinControl.h"
 #include "modules/lobby/HandlerLogin.h"
+#include "modules/msg_box/NotificationMgr.h"
+#include "platform/Config.h"
+#include "platform/ISystemUtil.h"
+#include "platform/LogUtil.h"
 #include "utils/Localization.h"
 #include "utils/OnlyOne.h"
+#include "utils/StringUtil.h"
 
 HandlerRole* HandlerRole::getInstance() { return onlyOne<HandlerRole>(); }
 
@@ -16,6 +23,7 @@ bool HandlerRole::initialize() {
     subscribe(&HandlerRole::onUpdateRoleLevelInfo);
     subscribe(&HandlerRole::onRewardBetInfo);
     subscribe(&HandlerRole::onGameRewardNotify);
+    subscribe(&HandlerRole::onLevelupRewardInfo);
     subscribe(&HandlerRole::onNotifyRechargePlayer);
     HandlerLogin::getInstance()->registerEvent(HandlerLoginEvent::PLATFORM_LOGIN_SUCCESS, this,
                                                &HandlerRole::onPlatformLoginSuccess);
@@ -82,14 +90,30 @@ void HandlerRole::onInitRoleInfo(const MsgInitPlayerInfo& message) {
     m_level = message.level;
     m_flags = message.flags;
     m_expInfo = {.exp = message.exp, .maxExp = message.maxExp, .preMaxExp = message.preMaxExp};
+    GameReviewInfo::getInstance()->gameReviewInfoRoleInfo(m_level, m_coins, static_cast<int>(m_cash), m_expInfo.exp);
+    tellHost();
     raise(HandlerRoleEvent::ROLE_INITIALIZED);
     raise(HandlerRoleEvent::ROLE_INFO_UPDATE);
+}
+
+void HandlerRole::tellHost() {
+    constexpr int ROLE = 7;
+    const Config& config = Config::get();
+    MsgRoleInfo role;
+    role.kind = ROLE;
+    role.accountId = m_orvId;
+    role.notificationsOn = GameSettingMgr::getInstance()->getBool(GameSettingMgrEvent::SETTING_NOTIFICATION);
+    role.userId = m_userId;
+    StringUtil::xorBase64String(role.paymentKey, config.ANDROID_ENCRYPTED_PAYMENT_KEY,
+                                config.ANDROID_ENCRYPTED_SECRET_KEY);
+    ISystemUtil::getInstance()->sendLocalMessage(&role);
 }
 
 void HandlerRole::onUpdateRoleInfo(const MsgUpdatePlayerInfo& message) {
     // The wins of free spins are credited when the last one is played.
     if (!HandlerFreeSpinControl::getInstance()->isFreeSpining()) m_coins = message.coins;
     m_cash = message.gems;
+    LogUtil::getInstance()->debug("#####cur coins %lld", static_cast<long long>(m_coins / 100));
     raise(HandlerRoleEvent::ROLE_INFO_UPDATE);
 }
 
@@ -115,6 +139,10 @@ void HandlerRole::onRewardBetInfo(const MsgRewardBetInfo& message) {
 
 void HandlerRole::onGameRewardNotify(const MsgGameRewardNotify& message) {
     m_gameRewards[message.rewardType] = message.rewards;
+}
+
+void HandlerRole::onLevelupRewardInfo(const MsgLevelupRewardInfo& message) {
+    NotificationMgr::getInstance()->addLevelUpMsg(&message);
 }
 
 void HandlerRole::onNotifyRechargePlayer(const MsgNotifyRechargePlayer&) {

@@ -84,7 +84,9 @@ class HandlerRole : public IMsgHandler {
     void onUpdateRoleLevelInfo(const MsgNotifyPlayerLevelup& message);
     void onRewardBetInfo(const MsgRewardBetInfo& message);
     void onGameRewardNotify(const MsgGameRewardNotify& message);
+    void onLevelupRewardInfo(const MsgLevelupRewardInfo& message);
     void onNotifyRechargePlayer(const MsgNotifyRechargePlayer& message);
+    void tellHost();
     void raise(const std::string& eventId);
 
     int64_t m_orvId = 0;
