@@ -6,6 +6,7 @@
 #include <utility>
 #include <vector>
 
+#include "loader/PatchFileMgr.h"
 #include "messages/ThemeMessages.h"
 #include "modules/in_game/HandlerTheme.h"
 #include "modules/loading/LoadingMgr.h"
@@ -24,7 +25,8 @@ class LobbyFixture : public testing::Test {
         UiResMgr::getInstance()->loadImagePieceFromXml("lobby_icons/ImagePieceList.xml");
         UiResMgr::getInstance()->loadBitmapStyleFromXml("lobby_icons/BitmapStyleList.xml");
         HandlerTheme::getInstance()->loadThemeNameXml();
-        // What the lobby keeps from login to login.
+        // There is nothing to fetch, whatever a server offered before. The rest the lobby keeps from login to login.
+        PatchFileMgr::getInstance()->initRemotePatchFileList("<Root><PatchList redir=\"packages\"/></Root>");
         tell(MsgUnlockCashInfo());
         tell(MsgRecommendThemeInfo());
         tell(MsgThemeFeatureInfo());

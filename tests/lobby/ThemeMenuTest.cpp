@@ -69,30 +69,30 @@ TEST_F(ThemeMenu, SlidesTheLevelInForAMoment) {
 
 TEST_F(ThemeMenu, RefreshesTheCardsOfATheme) {
     MsgRecommendThemeInfo recommended;
-    recommended.themeIds = {2};
+    recommended.themeIds = {5};
     tell(recommended);
-    tellThemes({theme(1), theme(2, false, 12)});
+    tellThemes({theme(4), theme(5, false, 12)});
     enterLobby();
-    for (const char* card : {"theme2", "theme2000"}) EXPECT_TRUE(isShown(card, "m_PanelLock")) << card;
+    for (const char* card : {"theme5", "theme5000"}) EXPECT_TRUE(isShown(card, "m_PanelLock")) << card;
 
     MsgUnlockTheme unlock;
-    unlock.themeId = 2;
+    unlock.themeId = 5;
     tell(unlock);
-    for (const char* card : {"theme2", "theme2000"}) EXPECT_FALSE(isShown(card, "m_PanelLock")) << card;
-    EXPECT_TRUE(isShown("theme2", "m_PicUnlock"));
-    EXPECT_FALSE(isShown("theme2000", "m_PicUnlock")) << "a shortcut is never new";
+    for (const char* card : {"theme5", "theme5000"}) EXPECT_FALSE(isShown(card, "m_PanelLock")) << card;
+    EXPECT_TRUE(isShown("theme5", "m_PicUnlock"));
+    EXPECT_FALSE(isShown("theme5000", "m_PicUnlock")) << "a shortcut is never new";
 
     MsgThemeEnterInfoUpdate entered;
-    entered.themeId = 2;
+    entered.themeId = 5;
     tell(entered);
-    EXPECT_FALSE(isShown("theme2", "m_PicUnlock"));
+    EXPECT_FALSE(isShown("theme5", "m_PicUnlock"));
 
     auto* preloader = PreLoadingMgr::getInstance();
-    preloader->dispatchEvent(PreLoadingMgrEvent(PreLoadingMgrEvent::LOADING_PROGRESS, 2, 0.4f));
-    EXPECT_TRUE(isShown("theme2", "m_PbrDownloadProgress"));
-    EXPECT_FALSE(isShown("theme1", "m_PbrDownloadProgress"));
-    preloader->dispatchEvent(PreLoadingMgrEvent(PreLoadingMgrEvent::LOADING_PROGRESS, 2, 1));
-    EXPECT_FALSE(isShown("theme2", "m_PbrDownloadProgress"));
+    preloader->dispatchEvent(PreLoadingMgrEvent(PreLoadingMgrEvent::LOADING_PROGRESS, 5, 0.4f));
+    EXPECT_TRUE(isShown("theme5", "m_PbrDownloadProgress"));
+    EXPECT_FALSE(isShown("theme4", "m_PbrDownloadProgress"));
+    preloader->dispatchEvent(PreLoadingMgrEvent(PreLoadingMgrEvent::LOADING_PROGRESS, 5, 1));
+    EXPECT_FALSE(isShown("theme5", "m_PbrDownloadProgress"));
 }
 
 void tellJackpots(int64_t coins) {

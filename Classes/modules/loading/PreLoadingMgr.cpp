@@ -208,9 +208,11 @@ void PreLoadingMgr::onFileFailed(BatchLoaderEvent& event) {
     m_failedCode = event.failedCode;
 }
 
+// 1 is for the end alone: the first file seems to be all there is, until the second one tells its size.
 void PreLoadingMgr::onProgress(BatchLoaderEvent& event) {
-    dispatchEvent(PreLoadingMgrEvent(PreLoadingMgrEvent::LOADING_PROGRESS, m_currentThemeId, event.progress,
-                                     m_mode == MODE_DAILY_PVP));
+    constexpr float NEARLY_THERE = 0.99F;
+    dispatchEvent(PreLoadingMgrEvent(PreLoadingMgrEvent::LOADING_PROGRESS, m_currentThemeId,
+                                     std::min(event.progress, NEARLY_THERE), m_mode == MODE_DAILY_PVP));
 }
 
 void PreLoadingMgr::onComplete(BatchLoaderEvent& event) {
@@ -219,6 +221,7 @@ void PreLoadingMgr::onComplete(BatchLoaderEvent& event) {
     } else if (event.allFilesDownloadingSuccess) {
         m_lastThemeId = m_currentThemeId;
         m_currentThemeId = 0;
+        dispatchEvent(PreLoadingMgrEvent(PreLoadingMgrEvent::LOADING_PROGRESS, m_lastThemeId, 1));
     }
     if (event.allFilesDownloadingSuccess) {
         UiSystem::getInstance()->scheduleUpdateOnce(0, this, &PreLoadingMgr::onNextStart);
