@@ -97,6 +97,32 @@ TEST_F(StandardRoomTest, SpinsPaysAndIsLeftForTheNextTheme) {
     EXPECT_TRUE(game.enterTheme(2));
 }
 
+TEST_F(StandardRoomTest, TheCounterCatchesUpWhenAWinIsCutShort) {
+    enter();
+    const auto* role = HandlerRole::getInstance();
+    const auto winUntilTheFirstCoinsArrive = [&] {
+        spin();
+        const int64_t shown = role->getCoinsForDisplay();
+        SlotRun::Spin result;
+        result.icons[1] = {3, 3, 3, 3, 3};
+        result.lines = {MIDDLE_LINE};
+        game.answer(result);
+        ASSERT_TRUE(game.waitFor([&] { return role->getCoinsForDisplay() > shown; }, 10));
+        ASSERT_LT(role->getCoinsForDisplay(), role->getCoins());
+    };
+    winUntilTheFirstCoinsArrive();
+    game.tap("m_BtnSpinStart");  // without waiting for the rest
+    game.run(0.1f);
+    EXPECT_EQ(role->getCoinsForDisplay(), role->getCoins());
+    game.answer({});
+    ASSERT_TRUE(game.waitForIdle(10));
+
+    winUntilTheFirstCoinsArrive();
+    game.pressBack();
+    ASSERT_TRUE(game.waitForScene(SceneMgr::SCENE_LOBBY, 5));
+    EXPECT_EQ(role->getCoinsForDisplay(), role->getCoins());
+}
+
 // The endless spin is a choice of its own panel.
 void startAutoSpin(SlotRun& game) {
     PanelAutoSpinSetting::getInstance()->openPanel();

@@ -25,6 +25,7 @@ struct FreeSpinTest : ResultFixture {
 
 TEST_F(FreeSpinTest, ShowsWhatIsLeftAndLightsTheReels) {
     auto info = makeInfo();
+    const int linesBefore = LineParticle::getTotalInst();  // the ribbons keep theirs
     auto* display = FreeSpinEffectATL::createATL(info, "FreeSpinEffectATL");
     display->retain();
     display->begin();
@@ -45,7 +46,7 @@ TEST_F(FreeSpinTest, ShowsWhatIsLeftAndLightsTheReels) {
         EXPECT_EQ(info.autoSpinPanel->isVisible(), step.isAuto) << step.state.freeCount;
         EXPECT_EQ(info.countLabel->getText(), std::to_string(step.state.freeCount));
         EXPECT_EQ(info.countLabel->getScale().x, 1);
-        EXPECT_EQ(LineParticle::getTotalInst(), step.isFree ? 4 : 0);
+        EXPECT_EQ(LineParticle::getTotalInst() - linesBefore, step.isFree ? 4 : 0);
         EXPECT_EQ(info.leftLight->getHost() != nullptr, step.isFree);
     }
 
@@ -54,7 +55,7 @@ TEST_F(FreeSpinTest, ShowsWhatIsLeftAndLightsTheReels) {
     run(*display, 0.2f);
     display->release();
     EXPECT_EQ(info.countLabel->getScale().x, 1);
-    EXPECT_EQ(LineParticle::getTotalInst(), 0);
+    EXPECT_EQ(LineParticle::getTotalInst(), linesBefore);
 }
 
 TEST_F(FreeSpinTest, TheSummaryLastsAsLongAsItsBox) {
@@ -84,4 +85,33 @@ TEST_F(FreeSpinTest, TheSummaryLastsAsLongAsItsBox) {
     summary->release();
     EXPECT_FALSE(box->isShown());
     EXPECT_EQ(FreeSpinSummaryATL::createATL({3, 1, 1}, ""), nullptr);
+}
+// Without a multiple from the server every total is a big win.
+TEST_F(FreeSpinTest, TheTotalGoesToThePlayerOnce) {
+    auto* freeSpins = HandlerFreeSpinControl::getInstance();
+    const auto* role = HandlerRole::getInstance();
+    bar->setBetInfo({25, 0, 10000, 250000});
+    for (const float seconds : {-1.0f, 0.0f, 2.0f, 30.0f}) {
+        const int64_t before = role->getCoins();
+        freeSpins->addFreeSpinCoins(300000);
+        freeSpins->addFreeSpinCoins(5000000);
+        FreeSpinEndEffectATL::INFO_tag info;
+        info.total = freeSpins->getFreeSpinTotalCoins();
+        auto big = win(0);
+        makeBigWin(big, 7);
+        info.bigWin = big.bigWin;
+        auto* loop = new TimeLine("loop");
+        loop->retain();
+        loop->addSubTimeLine(FreeSpinEndEffectATL::createATL(info, "FreeSpinEndEffectATL"), nullptr,
+                             seconds < 0 ? 60 : 0);
+        loop->begin();
+        run(*loop, seconds < 0 ? 1 : seconds);
+        if (seconds == 2) EXPECT_EQ(NumIncreasingParticle::getTotalInst(), 1);
+        if (seconds == 30) EXPECT_FALSE(loop->isRunning());
+        loop->release();
+        EXPECT_EQ(role->getCoins(), before + 5300000) << seconds;
+        EXPECT_EQ(role->getCoinsForDisplay(), role->getCoins()) << seconds;
+        EXPECT_EQ(freeSpins->getFreeSpinTotalCoins(), 0);
+    }
+    EXPECT_EQ(FreeSpinEndEffectATL::createATL({}, ""), nullptr);
 }
