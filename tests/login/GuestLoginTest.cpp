@@ -16,6 +16,7 @@
 #include "tests/support/GameRun.h"
 #include "tests/support/LogLines.h"
 #include "utils/Md5.h"
+#include "utils/StringUtil.h"
 
 namespace {
 
@@ -91,6 +92,14 @@ TEST(GuestLogin, LeadsToTheThemeList) {
     EXPECT_THAT(statesIn(log), ElementsAre(3, 4, 6, 6, 7, 8, 9, 11, 13));
     EXPECT_EQ(LoadingMgr::getInstance()->getLoadingPercent(), LoadingMgr::LOADING_PERCENT_RECEIVED_THEME_INFO);
     EXPECT_GT(HandlerLobby::getInstance()->getNumThemes(), 0);
+    const auto role = game.host.take<MsgRoleInfo>();
+    ASSERT_TRUE(role);
+    EXPECT_EQ(role->kind, 7);
+    EXPECT_EQ(role->accountId, orvId);
+    std::string scrambled;
+    StringUtil::xorBase64String(scrambled, role->paymentKey, Config::get().ANDROID_ENCRYPTED_SECRET_KEY);
+    EXPECT_EQ(scrambled, Config::get().ANDROID_ENCRYPTED_PAYMENT_KEY);
+    EXPECT_EQ(game.host.take<MsgConnectTapjoy>()->userId, role->userId);
     const std::string token = HandlerRole::getInstance()->getAccessToken();
     for (const std::string& line : log.all()) EXPECT_THAT(line, Not(HasSubstr(token)));
 }
