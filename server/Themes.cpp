@@ -81,7 +81,11 @@ void addThemes(SampleServer& server) {
         }
         player.account.themeId = theme->id;
         player.account.lastThemeId = theme->id;
-        player.account.enteredThemes.insert(theme->id);
+        if (player.account.enteredThemes.insert(theme->id).second) {
+            MsgThemeEnterInfoUpdate visit;
+            visit.themeId = theme->id;
+            player.send(std::move(visit));
+        }
         // The room is built when the answer arrives, with the strips and the pay table that are there by then.
         sendStrips(player, *theme);
         player.send(MsgThemSpcialIconInfo());

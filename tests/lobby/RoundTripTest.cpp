@@ -47,8 +47,13 @@ TEST_F(LobbyWithServer, FetchesABrokenThemeAgainWhenThePlayerAsksForIt) {
     game.step();
     EXPECT_FALSE(game.find("theme2/m_PbrDownloadProgress"));
     EXPECT_EQ(SceneMgr::getInstance()->getCurrSceneId(), SceneMgr::SCENE_LOBBY) << "he enters when he likes";
+    EXPECT_TRUE(game.find("theme2/m_PicUnlock"));
     game.tap("theme2");
-    EXPECT_TRUE(waitForLoading());
+    ASSERT_TRUE(game.waitForScene(SceneMgr::SCENE_GAME, 60));
+    game.run(5);
+    HandlerTheme::getInstance()->requestLeaveTheme(2, HandlerTheme::LEAVE_TO_LOBBY);
+    ASSERT_TRUE(game.waitForScene(SceneMgr::SCENE_LOBBY, 20));
+    EXPECT_FALSE(game.find("theme2/m_PicUnlock")) << "it is new no more";
 }
 
 TEST_F(LobbyWithServer, TakesARefusedPlayerBack) {
