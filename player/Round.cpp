@@ -4,8 +4,20 @@
 #include <filesystem>
 
 #include "engine/graphics/Image.h"
+#include "engine/input/Input.h"
 #include "engine/scene/Director.h"
+#include "modules/in_game/HandlerGame.h"
+#include "modules/in_game/windows/PanelSpinBar.h"
+#include "modules/loading/ThemeResMgr.h"
+#include "modules/lobby/HandlerLobby.h"
 #include "modules/scene/SceneMgr.h"
+#include "ui/controls/Button.h"
+
+namespace {
+
+std::string card(int themeId) { return "theme" + std::to_string(themeId); }
+
+}  // namespace
 
 Round::Round(std::string pictureFolder) : m_folder(std::move(pictureFolder)), m_story(play()) {
     std::filesystem::create_directories(m_folder);
@@ -30,7 +42,7 @@ Round::State Round::step(float dt) {
     }
     m_condition = nullptr;
     m_story.handle.resume();
-    return State::Playing;
+    return m_story.handle.done() ? State::Done : State::Playing;
 }
 
 std::suspend_always Round::until(std::function<bool()> condition, float seconds, std::string what) {
@@ -44,6 +56,10 @@ std::suspend_always Round::until(std::function<bool()> condition, float seconds,
 std::suspend_always Round::untilScene(int sceneId, float seconds) {
     return until([sceneId] { return SceneMgr::getInstance()->getCurrSceneId() == sceneId; }, seconds,
                  "scene " + std::to_string(sceneId));
+}
+
+std::suspend_always Round::untilWindow(const std::string& path, float seconds) {
+    return until([path] { return Finger::find(path) != nullptr; }, seconds, path);
 }
 
 std::suspend_always Round::pause(float seconds) {
@@ -62,11 +78,84 @@ void Round::savePicture(const std::string& name) {
     engine::Image::readPixels().savePng(m_folder + "/" + number + name + ".png");
 }
 
+// What the player sees while the packages of a theme are not there yet: he is told to wait, and taps again later.
+bool Round::isThemeReady(int themeId) {
+    return ThemeResMgr::checkThemeResUpToDate(HandlerLobby::getInstance()->getThemeResId(themeId));
+}
+
+bool Round::canSpin() {
+    const Button* spin = PanelSpinBar::getInstance()->getBtnSpinStart();
+    return PanelSpinBar::getInstance()->isEnable() && spin && spin->isVisible() && spin->isEnable() &&
+           Finger::find("m_BtnSpinStart");
+}
+
 Round::Story Round::play() {
+    constexpr int FIRST_THEME = 1;
+    constexpr int THEME_FOR_GEMS = 3;
+    constexpr int SPINS = 6;
+
     co_await untilScene(SceneMgr::SCENE_LOADING, 20);
     co_await pause(0.5f);
     savePicture("loading");
-    co_await untilScene(SceneMgr::SCENE_LOBBY, 120);
+
+    co_await untilWindow("MsgBoxTermsOfServices", 60);
     co_await pause(1);
+    savePicture("terms");
+    co_await tap("MsgBoxTermsOfServices/m_BtnOk");
+
+    co_await untilScene(SceneMgr::SCENE_LOBBY, 20);
+    co_await pause(2);
     savePicture("lobby");
+
+    if (!isThemeReady(FIRST_THEME)) {
+        co_await tap(card(FIRST_THEME));
+        co_await pause(0.5f);
+        savePicture("download");
+        if (Finger::find("MsgBoxCommon/m_BtnOk")) co_await tap("MsgBoxCommon/m_BtnOk");
+        co_await until([] { return isThemeReady(FIRST_THEME); }, 60, "the packages of the theme");
+    }
+    co_await tap(card(FIRST_THEME));
+    co_await untilScene(SceneMgr::SCENE_GAME, 30);
+    co_await until(canSpin, 15, "the spin button");
+    savePicture("room");
+
+    bool hasWon = false;
+    for (int spin = 1; spin <= SPINS || !hasWon; ++spin) {
+        co_await tap("m_BtnSpinStart");
+        co_await pause(1);
+        if (spin == 1) savePicture("spin");
+        co_await until(canSpin, 60, "the end of a spin");
+        if (hasWon || HandlerGame::getInstance()->getAddCoins() <= 0) continue;
+        hasWon = true;
+        co_await pause(1);
+        savePicture("win");
+    }
+
+    co_await tap("m_BtnPayTable");
+    co_await pause(1.5f);
+    savePicture("pay_table");
+    co_await tap("m_BtnClose");
+    co_await pause(1);
+
+    co_await tap("m_BtnLobby");
+    co_await untilScene(SceneMgr::SCENE_LOBBY, 20);
+    co_await pause(1.5f);
+
+    co_await tap(card(THEME_FOR_GEMS));
+    co_await untilWindow("MsgBoxCommon/m_BtnYes", 10);
+    co_await pause(0.5f);
+    savePicture("offer");
+    co_await tap("MsgBoxCommon/m_BtnYes");
+    co_await untilWindow("MsgBoxCommon/m_BtnOk", 10);
+    co_await pause(0.5f);
+    savePicture("unlocked");
+    co_await tap("MsgBoxCommon/m_BtnClose");
+    co_await pause(1);
+
+    engine::Input::getInstance().keyPressed(engine::Key::Back);
+    co_await untilWindow("MsgBoxCommon/m_BtnYes", 10);
+    co_await pause(0.5f);
+    savePicture("goodbye");
+    co_await tap("MsgBoxCommon/m_BtnYes");
+    co_await until([] { return engine::Director::getInstance().isEnding(); }, 10, "the end");
 }

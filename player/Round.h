@@ -33,10 +33,13 @@ class Round {
     };
 
     Story play();
+    static bool isThemeReady(int themeId);
+    static bool canSpin();
 
     // For `co_await`: until something is so; the round has failed when it isn't within so many seconds.
     std::suspend_always until(std::function<bool()> condition, float seconds, std::string what);
     std::suspend_always untilScene(int sceneId, float seconds);
+    std::suspend_always untilWindow(const std::string& path, float seconds);
     std::suspend_always pause(float seconds);
     // Waits for the window, then taps it.
     std::suspend_always tap(const std::string& path, float seconds = 10);
