@@ -26,23 +26,27 @@ IWindow* findBelow(IWindow* window, const std::string& id) {
     return nullptr;
 }
 
-IWindow* getInputLayer() {
-    const auto* system = UiSystem::getInstance();
-    for (IWindow* layer : {system->getStickyModalLayer(), system->getModalLayer()}) {
-        if (layer && layer->isVisible()) return layer;
-    }
-    return system->getCurrentScreen();
-}
-
-}  // namespace
-
-IWindow* Finger::find(const std::string& path) {
-    IWindow* window = getInputLayer();
+IWindow* follow(const std::string& path, IWindow* window) {
     std::istringstream ids(path);
     for (std::string id; window && std::getline(ids, id, '/');) {
         if (window->getId() != id) window = findBelow(window, id);
     }
     return window && isShown(window) ? window : nullptr;
+}
+
+}  // namespace
+
+IWindow* Finger::find(const std::string& path) {
+    const auto* system = UiSystem::getInstance();
+    for (const IWindow* layer : {system->getStickyModalLayer(), system->getModalLayer()}) {
+        if (!layer || !layer->isVisible()) continue;
+        // The box that came last lies above the others.
+        for (uint32_t i = layer->getNumChildren(); i-- > 0;) {
+            if (IWindow* found = follow(path, layer->getChild(i))) return found;
+        }
+        return nullptr;
+    }
+    return follow(path, system->getCurrentScreen());
 }
 
 std::string Finger::getText(const std::string& path) {

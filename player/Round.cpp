@@ -15,6 +15,10 @@
 
 namespace {
 
+constexpr const char* TERMS = "MsgBoxTermsOfServices/m_BtnOk";
+
+bool isInLobby() { return SceneMgr::getInstance()->getCurrSceneId() == SceneMgr::SCENE_LOBBY; }
+
 std::string card(int themeId) { return "theme" + std::to_string(themeId); }
 
 }  // namespace
@@ -62,6 +66,18 @@ std::suspend_always Round::untilWindow(const std::string& path, float seconds) {
     return until([path] { return Finger::find(path) != nullptr; }, seconds, path);
 }
 
+std::suspend_always Round::untilSpinIsOver() {
+    return until(
+        [this] {
+            if (canSpin()) return true;
+            // Free spins play by themselves, and end with what they have won.
+            constexpr const char* SUMMARY = "MsgBoxFreeSpinsAward/m_BtnBackToGame";
+            if (Finger::find(SUMMARY)) m_pressed = m_finger.press(SUMMARY);
+            return false;
+        },
+        200, "the spin button");
+}
+
 std::suspend_always Round::pause(float seconds) {
     return until([this, seconds] { return m_waited >= seconds; }, seconds + 1, "time to pass");
 }
@@ -71,7 +87,10 @@ std::suspend_always Round::tap(const std::string& path, float seconds) {
 }
 
 void Round::savePicture(const std::string& name) {
-    engine::Director::getInstance().step(0);  // what was drawn may have been handed to the screen
+    // What was drawn may have been handed to the screen, and a test draws only now and then.
+    auto& director = engine::Director::getInstance();
+    if (director.getRunningScene()) director.getRunningScene()->setVisible(true);
+    director.step(0);
     char number[8];
     std::snprintf(number, sizeof number, "%02d-", ++m_pictures);
     m_station = name;
@@ -92,18 +111,19 @@ bool Round::canSpin() {
 Round::Story Round::play() {
     constexpr int FIRST_THEME = 1;
     constexpr int THEME_FOR_GEMS = 3;
-    constexpr int SPINS = 6;
 
     co_await untilScene(SceneMgr::SCENE_LOADING, 20);
     co_await pause(0.5f);
     savePicture("loading");
 
-    co_await untilWindow("MsgBoxTermsOfServices", 60);
-    co_await pause(1);
-    savePicture("terms");
-    co_await tap("MsgBoxTermsOfServices/m_BtnOk");
-
-    co_await untilScene(SceneMgr::SCENE_LOBBY, 20);
+    // Only a new player is asked.
+    co_await until([] { return Finger::find(TERMS) || isInLobby(); }, 60, "the terms or the lobby");
+    if (!isInLobby()) {
+        co_await pause(1);
+        savePicture("terms");
+        co_await tap(TERMS);
+        co_await untilScene(SceneMgr::SCENE_LOBBY, 20);
+    }
     co_await pause(2);
     savePicture("lobby");
 
@@ -116,20 +136,18 @@ Round::Story Round::play() {
     }
     co_await tap(card(FIRST_THEME));
     co_await untilScene(SceneMgr::SCENE_GAME, 30);
-    co_await until(canSpin, 15, "the spin button");
+    co_await untilSpinIsOver();  // free spins that were left come first
     savePicture("room");
 
-    bool hasWon = false;
-    for (int spin = 1; spin <= SPINS || !hasWon; ++spin) {
+    // Until he wins something.
+    for (int spin = 1; spin == 1 || HandlerGame::getInstance()->getAddCoins() <= 0; ++spin) {
         co_await tap("m_BtnSpinStart");
         co_await pause(1);
         if (spin == 1) savePicture("spin");
-        co_await until(canSpin, 60, "the end of a spin");
-        if (hasWon || HandlerGame::getInstance()->getAddCoins() <= 0) continue;
-        hasWon = true;
-        co_await pause(1);
-        savePicture("win");
+        co_await untilSpinIsOver();
     }
+    co_await pause(1);
+    savePicture("win");
 
     co_await tap("m_BtnPayTable");
     co_await pause(1.5f);
@@ -141,16 +159,18 @@ Round::Story Round::play() {
     co_await untilScene(SceneMgr::SCENE_LOBBY, 20);
     co_await pause(1.5f);
 
-    co_await tap(card(THEME_FOR_GEMS));
-    co_await untilWindow("MsgBoxCommon/m_BtnYes", 10);
-    co_await pause(0.5f);
-    savePicture("offer");
-    co_await tap("MsgBoxCommon/m_BtnYes");
-    co_await untilWindow("MsgBoxCommon/m_BtnOk", 10);
-    co_await pause(0.5f);
-    savePicture("unlocked");
-    co_await tap("MsgBoxCommon/m_BtnClose");
-    co_await pause(1);
+    if (!HandlerLobby::getInstance()->isUnlocked(THEME_FOR_GEMS)) {
+        co_await tap(card(THEME_FOR_GEMS));
+        co_await untilWindow("MsgBoxCommon/m_BtnYes", 10);
+        co_await pause(0.5f);
+        savePicture("offer");
+        co_await tap("MsgBoxCommon/m_BtnYes");
+        co_await untilWindow("MsgBoxCommon/m_BtnOk", 10);
+        co_await pause(0.5f);
+        savePicture("unlocked");
+        co_await tap("MsgBoxCommon/m_BtnClose");
+        co_await pause(1);
+    }
 
     engine::Input::getInstance().keyPressed(engine::Key::Back);
     co_await untilWindow("MsgBoxCommon/m_BtnYes", 10);

@@ -40,6 +40,7 @@ class Round {
     std::suspend_always until(std::function<bool()> condition, float seconds, std::string what);
     std::suspend_always untilScene(int sceneId, float seconds);
     std::suspend_always untilWindow(const std::string& path, float seconds);
+    std::suspend_always untilSpinIsOver();
     std::suspend_always pause(float seconds);
     // Waits for the window, then taps it.
     std::suspend_always tap(const std::string& path, float seconds = 10);

@@ -4,7 +4,6 @@
 
 #include <chrono>
 #include <filesystem>
-#include <sstream>
 #include <thread>
 
 #include "app/CreateApplication.h"
@@ -18,7 +17,6 @@
 #include "modules/scene/SceneMgr.h"
 #include "tests/support/GraphicsFixture.h"
 #include "timeline/TimeLine.h"
-#include "ui/controls/Label.h"
 #include "ui/UiSystem.h"
 
 using engine::Director;
@@ -26,32 +24,6 @@ using engine::Director;
 namespace {
 
 constexpr int64_t FIRST_OF_JUNE_2026 = 1'780'315'200'000'000;
-
-bool isShown(const IWindow* window) {
-    for (; window; window = window->getParent()) {
-        if (!window->isVisible()) return false;
-    }
-    return true;
-}
-
-// The first one that can be seen.
-IWindow* findBelow(IWindow* window, const std::string& id) {
-    for (uint32_t i = 0; i < window->getNumChildren(); ++i) {
-        IWindow* child = window->getChild(i);
-        if (!child->isVisible()) continue;
-        if (child->getId() == id) return child;
-        if (IWindow* found = findBelow(child, id)) return found;
-    }
-    return nullptr;
-}
-
-IWindow* getInputLayer() {
-    const auto* system = UiSystem::getInstance();
-    for (IWindow* layer : {system->getStickyModalLayer(), system->getModalLayer()}) {
-        if (layer && layer->isVisible()) return layer;
-    }
-    return system->getCurrentScreen();
-}
 
 }  // namespace
 
@@ -148,38 +120,13 @@ bool GameRun::waitForWindow(const std::string& path, float seconds) {
     return waitFor([&] { return find(path) != nullptr; }, seconds);
 }
 
-IWindow* GameRun::find(const std::string& path) const {
-    IWindow* window = getInputLayer();
-    std::istringstream ids(path);
-    for (std::string id; window && std::getline(ids, id, '/');) {
-        if (window->getId() != id) window = findBelow(window, id);
-    }
-    return window && isShown(window) ? window : nullptr;
-}
-
-std::string GameRun::getText(const std::string& path) const {
-    const auto* label = find<Label>(path);
-    return label ? label->getText() : "";
-}
-
 void GameRun::tap(const std::string& path) {
-    const IWindow* window = find(path);
-    if (!window) {
-        ADD_FAILURE() << "no window " << path;
-        return;
-    }
-    const auto* system = UiSystem::getInstance();
-    const Point center = window->getScreenPositionCenter();
-    const Point pixel{center.x * system->getScale(), system->getWindowSize().height - center.y * system->getScale()};
-    engine::Input::getInstance().touchBegan(0, pixel);
-    const IWindow* touched = system->getTouchedWindow();
-    const IWindow* above = touched;
-    while (above && above != window) above = above->getParent();
-    if (!above) {
-        ADD_FAILURE() << path << " is not what the finger meets, but " << (touched ? touched->getId() : "nothing");
-    }
+    Finger finger;
+    const bool pressed = finger.press(path);
+    EXPECT_TRUE(pressed) << finger.getProblem();
+    if (!pressed) return;
     step();
-    engine::Input::getInstance().touchEnded(0, pixel);
+    finger.release();
     step();
 }
 

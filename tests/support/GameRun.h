@@ -6,6 +6,7 @@
 
 #include "engine/graphics/Image.h"
 #include "platform/Config.h"
+#include "player/Finger.h"
 #include "proj.android/jni/DeviceStrings.h"
 #include "server/SampleServer.h"
 #include "server/WebServer.h"
@@ -58,13 +59,13 @@ class GameRun {
 
     // A window by ids on the way to it, as "MsgBoxCommon/m_BtnOk" or "m_BtnOk": in the topmost layer that takes
     // touches, each id anywhere below the one before. Null when there is none, or when it can't be seen.
-    IWindow* find(const std::string& path) const;
+    IWindow* find(const std::string& path) const { return Finger::find(path); }
     template <class Window>
     Window* find(const std::string& path) const {
         return dynamic_cast<Window*>(find(path));
     }
     // Its text, or an empty one.
-    std::string getText(const std::string& path) const;
+    std::string getText(const std::string& path) const { return Finger::getText(path); }
     // A finger down and up on its middle. The test fails when something else is in the way.
     void tap(const std::string& path);
     void pressBack();
