@@ -44,6 +44,7 @@ class PanelRoller : public Panel {
     bool stopRolling(int row0Id, int row1Id, int row2Id, float stopTime);
     void setSpeedFactor(float factor) { m_speedFactor = factor; }
     bool isRolling() const { return m_state != IDLE; }
+    bool isStopping() const { return m_state >= STOPPING; }                 // it has begun to
     float getElapsedTime() const { return static_cast<float>(m_elapsed); }  // since the roll began
 
     // Rows from 0 at the top; -1 is the hidden icon above them.

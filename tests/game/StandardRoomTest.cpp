@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "custom_controls/PanelRoller.h"
+#include "messages/MiniGameMessages.h"
 #include "messages/ScatterGameMessages.h"
 #include "modules/in_game/HandlerGame.h"
 #include "modules/in_game/HandlerTheme.h"
@@ -9,8 +10,9 @@
 #include "modules/in_game/windows/PanelSpinBar.h"
 #include "modules/role/HandlerRole.h"
 #include "modules/scene/SceneMgr.h"
-#include "tests/game/SlotRun.h"
+#include "tests/support/SlotRun.h"
 #include "timeline/TimeLine.h"
+#include "ui/controls/Button.h"
 #include "ui/controls/Label.h"
 
 using testing::ElementsAre;
@@ -19,41 +21,31 @@ using testing::Pointwise;
 
 namespace {
 
-const SlotRun::Line MIDDLE_LINE{1, 50'000, {{1, 0}, {1, 1}, {1, 2}, {1, 3}, {1, 4}}};
-
 std::string winText() { return PanelSpinBar::getInstance()->getLblWin()->getText(); }
 
-// Notes when each column begins to stop, and comes to rest, in seconds since the reels began to roll.
-struct Stops {
-    explicit Stops(SlotRun& game) : game(game) {}
-    void watch(float seconds) {
-        game.waitFor(
-            [&] {
-                bool isRolling = false;
-                for (int column = 0; column < 5; ++column) {
-                    auto* roller = PanelGameRoom::getInstance()->getRollerFromIndex(column);
-                    if (roller->isRolling()) {
-                        isRolling = true;
-                        time[column] = roller->getElapsedTime();
-                    }
-                }
-                return !isRolling;
-            },
-            seconds);
-    }
-    SlotRun& game;
-    std::vector<float> time = std::vector<float>(5);  // at rest
-};
+PanelRoller& getRoller(int column) { return *PanelGameRoom::getInstance()->getRollerFromIndex(column); }
+
+// When each column begins to stop, in seconds since the reels began to roll.
+std::vector<float> watchStops(SlotRun& game) {
+    std::vector<float> times(5);
+    game.waitFor(
+        [&] {
+            bool isRolling = false;
+            for (int column = 0; column < 5; ++column) {
+                const PanelRoller& roller = getRoller(column);
+                isRolling |= roller.isRolling();
+                if (times[column] == 0 && roller.isStopping()) times[column] = roller.getElapsedTime();
+            }
+            return !isRolling;
+        },
+        12);
+    return times;
+}
 
 struct StandardRoomTest : testing::Test {
     StandardRoomTest() { game.takeOverSpins(); }
     void enter() { ASSERT_TRUE(game.enterTheme(1)); }
-    void spin() {
-        ASSERT_TRUE(game.find("m_BtnSpinStart"));
-        const size_t count = game.server().received<MsgStartSpin>().size();
-        game.tap("m_BtnSpinStart");
-        ASSERT_TRUE(game.waitForRequest(count + 1));
-    }
+    void spin() { ASSERT_TRUE(game.pressSpin()); }
     SlotRun game;
 };
 
@@ -72,15 +64,9 @@ TEST_F(StandardRoomTest, SpinsPaysAndIsLeftForTheNextTheme) {
     game.run(0.5f);
     SlotRun::Spin result;
     result.icons[1] = {3, 3, 3, 3, 3};
-    result.lines = {MIDDLE_LINE};
+    result.lines = {SlotRun::MIDDLE_LINE};
     game.answer(result);
-    Stops stops(game);
-    stops.watch(5);
-    // The way to the icons takes up to half a second, the roll back a little more.
-    for (int column = 0; column < 5; ++column) {
-        EXPECT_GT(stops.time[column], 1.5f + 0.3f * column);
-        EXPECT_LT(stops.time[column], 2.3f + 0.3f * column);
-    }
+    EXPECT_THAT(watchStops(game), Pointwise(FloatNear(0.02f), {1.5f, 1.8f, 2.1f, 2.4f, 2.7f}));
     EXPECT_EQ(game.getShownIcons(), result.icons);
     game.run(2.5f);
     EXPECT_EQ(winText(), "500");
@@ -105,7 +91,7 @@ TEST_F(StandardRoomTest, TheCounterCatchesUpWhenAWinIsCutShort) {
         const int64_t shown = role->getCoinsForDisplay();
         SlotRun::Spin result;
         result.icons[1] = {3, 3, 3, 3, 3};
-        result.lines = {MIDDLE_LINE};
+        result.lines = {SlotRun::MIDDLE_LINE};
         game.answer(result);
         ASSERT_TRUE(game.waitFor([&] { return role->getCoinsForDisplay() > shown; }, 10));
         ASSERT_LT(role->getCoinsForDisplay(), role->getCoins());
@@ -121,6 +107,64 @@ TEST_F(StandardRoomTest, TheCounterCatchesUpWhenAWinIsCutShort) {
     game.pressBack();
     ASSERT_TRUE(game.waitForScene(SceneMgr::SCENE_LOBBY, 5));
     EXPECT_EQ(role->getCoinsForDisplay(), role->getCoins());
+}
+
+// How long the reels roll: until the result is there at least, and as long as the player wants to watch.
+TEST_F(StandardRoomTest, TheReelsStopOneAfterTheOther) {
+    const SlotRun::Grid nearBonus{{{13, 2, 13, 4, 5}, {2, 3, 4, 5, 1}, {3, 4, 5, 1, 2}}};
+    const struct {
+        const char* name;
+        bool isQuick;
+        float answered;  // seconds since the reels began to roll
+        float stopped;   // 0: the player waits
+        SlotRun::Grid icons;
+        float earliest;            // for the first column
+        std::vector<float> later;  // seconds after it
+    } cases[] = {
+        {"waits for a bonus game", false, 0.3f, 0, nearBonus, 1.5f, {0, 0.3f, 0.9f, 2.9f, 4.9f}},
+        {"stopped before the answer", false, 3, 0.5f, {}, 0, {0, 0.05f, 0.1f, 0.15f, 0.2f}},
+        {"stopped after it", false, 0.3f, 0.8f, {}, 0, {0, 0.02f, 0.04f, 0.06f, 0.08f}},
+        {"quick", true, 0.4f, 0, nearBonus, 0, {0, 0.15f, 0.3f, 0.45f, 0.6f}},
+        {"quick, with a slow server", true, 2, 0, {}, 0, {0, 0, 0, 0, 0}},
+    };
+    enter();
+    const auto waitUntil = [&](float seconds) {
+        ASSERT_TRUE(game.waitFor([&] { return getRoller(0).getElapsedTime() >= seconds; }, 5));
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.name);
+        if (c.isQuick != PanelAutoSpinSetting::getInstance()->isQuickSpin()) {
+            game.tap("m_BtnAutoSpins");
+            game.run(1);
+            game.savePicture("auto_spin_panel");
+            game.tap("m_TogBtnQuickSpin");
+            game.run(1);
+        }
+        spin();
+        const auto stop = [&] {
+            waitUntil(c.stopped);
+            game.tap("m_BtnSpinStop");
+            EXPECT_FALSE(PanelSpinBar::getInstance()->getBtnSpinStop()->isEnable());
+        };
+        if (c.stopped > 0 && c.stopped < c.answered) stop();
+        waitUntil(c.answered);
+        SlotRun::Spin result;
+        if (c.icons != SlotRun::Grid{}) result.icons = c.icons;
+        game.answer(result);
+        ASSERT_TRUE(game.waitFor([] { return HandlerGame::getInstance()->getState() == HandlerGame::IDLE; }, 2));
+        float known = getRoller(0).getElapsedTime();
+        if (c.stopped > c.answered) {
+            stop();
+            known = getRoller(0).getElapsedTime();
+        }
+        auto times = watchStops(game);
+        const float first = times[0];
+        EXPECT_NEAR(first, std::max(c.earliest, known), 0.04f);
+        for (float& time : times) time -= first;
+        EXPECT_THAT(times, Pointwise(FloatNear(0.02f), c.later));
+        EXPECT_EQ(game.getShownIcons(), result.icons);
+        ASSERT_TRUE(game.waitForIdle(5));
+    }
 }
 
 // The endless spin is a choice of its own panel.
@@ -167,9 +211,17 @@ TEST_F(StandardRoomTest, FreeSpinsComeBeforeTheNextAutoSpin) {
         game.run(1);
         counts += game.getText("m_LblNumFreeSpin") + " ";
         if (left == 1) game.savePicture("free_spins");
+        if (left == 0) {  // a bonus game has paid in between
+            EXPECT_FALSE(PanelSpinBar::getInstance()->getBtnSpinStop()->isEnable());
+            MsgMiniGameReward bonus;
+            bonus.rewardCoins = 100'000;
+            game.server().send(std::move(bonus));
+            game.run(3);
+            EXPECT_EQ(winText(), "1,500");
+        }
         SlotRun::Spin free;
         free.icons[1] = {3, 3, 3, 3, 3};
-        free.lines = {MIDDLE_LINE};
+        free.lines = {SlotRun::MIDDLE_LINE};
         free.freeCount = left;
         if (left == 0) free.freeSpinsPlayed = 2;
         game.answer(free);
@@ -180,8 +232,15 @@ TEST_F(StandardRoomTest, FreeSpinsComeBeforeTheNextAutoSpin) {
     game.savePicture("free_spin_summary");
     EXPECT_EQ(game.server().received<MsgStartSpin>().size(), 3u);
     game.pressBack();
-    EXPECT_TRUE(game.waitForRequest(4));  // auto spin goes on
-    EXPECT_EQ(HandlerRole::getInstance()->getCoins(), coins + 100'000);
+    ASSERT_TRUE(game.waitForRequest(4));  // auto spin goes on
+    EXPECT_EQ(HandlerRole::getInstance()->getCoins(), coins + 200'000);
+    SlotRun::Spin paid;
+    paid.icons[1] = {3, 3, 3, 3, 3};
+    paid.lines = {SlotRun::MIDDLE_LINE};
+    game.answer(paid);
+    ASSERT_TRUE(game.waitForRequest(5));
+    EXPECT_EQ(HandlerRole::getInstance()->getCoins(), coins + 250'000);
+    EXPECT_EQ(HandlerRole::getInstance()->getCoinsForDisplay(), coins + 250'000);
 }
 
 TEST_F(StandardRoomTest, ABigWinGrowsInThreeShowsAndIsPaidOnce) {
@@ -193,7 +252,7 @@ TEST_F(StandardRoomTest, ABigWinGrowsInThreeShowsAndIsPaidOnce) {
     game.savePicture("spinning");
     SlotRun::Spin result;
     result.icons[1] = {10, 10, 10, 10, 10};
-    result.lines = {MIDDLE_LINE};
+    result.lines = {SlotRun::MIDDLE_LINE};
     result.lines[0].coins = result.bigWinCoins = 75'000;  // 30 times the bet
     game.answer(result);
     game.run(5);
@@ -270,7 +329,8 @@ TEST_F(StandardRoomTest, PlaysAndClaimsTheScatterGame) {
     }
 }
 
-TEST_F(StandardRoomTest, NobodyLeavesBeforeTheBonusGame) {
+// None can be entered yet: the room goes on without it.
+TEST_F(StandardRoomTest, ABonusGameThatDoesNotOpenKeepsNobody) {
     enter();
     spin();
     SlotRun::Spin result;
@@ -278,10 +338,15 @@ TEST_F(StandardRoomTest, NobodyLeavesBeforeTheBonusGame) {
     game.answer(result);
     game.run(0.2f);
     game.pressBack();
-    game.run(10);  // the reels, the icons that light up, the text
-    EXPECT_TRUE(game.server().received<MsgLeaveTheme>().empty());
-    game.setThemeInfo(0, 0);  // it has been played
-    game.run(1);
+    game.run(3);
+    EXPECT_TRUE(game.server().received<MsgLeaveTheme>().empty());  // before it has been asked for
+    ASSERT_TRUE(game.waitForIdle(10));
+    const auto* theme = HandlerTheme::getInstance();
+    EXPECT_FALSE(theme->isBonusGameDue());
+    spin();
+    game.answer(result);
+    EXPECT_TRUE(game.waitFor([&] { return theme->isBonusGameDue(); }, 2));  // asked for again
+    ASSERT_TRUE(game.waitForIdle(10));
 
     game.server().answer<MsgLeaveTheme>([](Connection& client, MsgLeaveTheme& leave) {
         MsgLeaveThemeReturn refusal;

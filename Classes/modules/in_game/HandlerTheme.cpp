@@ -85,7 +85,8 @@ bool HandlerTheme::reset() {
     m_currThemeId = 0;
     m_unlockLevel = m_maxLines = m_defaultLines = 0;
     m_defaultBet = 0;
-    m_freeCount = m_bonusGameCount = 0;
+    m_freeCount = 0;
+    updateBonusGameCount(0);
     m_freeSpinState = m_freeSpinJustEnded = false;
     m_freeSpinsPlayed = 0;
     m_freeSpinTotalWin = 0;
@@ -116,7 +117,7 @@ bool HandlerTheme::requestEnterTheme(int themeId) {
 }
 
 bool HandlerTheme::requestLeaveTheme(int themeId, int reason) {
-    if (m_state != IN_THEME || m_bonusGameCount > 0) return false;
+    if (m_state != IN_THEME || isBonusGameDue()) return false;
     MsgLeaveTheme request;
     request.themeId = themeId;
     if (!IMsgMgr::getInstance()->sendMessage(&request)) return false;
@@ -161,8 +162,8 @@ void HandlerTheme::onEnterThemeReturn(const MsgEnterThemeReturn& message) {
 
 void HandlerTheme::onLeaveThemeReturn(const MsgLeaveThemeReturn& message) {
     if (HandlerLobby::getInstance()->getGamePlayFromThemeId(message.themeId) == GAME_PLAY_VIKING) return;
-    const bool wasLeaving = m_state == LEAVING;
-    if (!wasLeaving) ASSERT_ERROR();
+    const int stateBefore = m_state;
+    if (stateBefore != LEAVING) ASSERT_ERROR();
     const bool hasLeft = message.result == 0;
     const int reason = m_leaveReason;
     m_state = NONE;
@@ -173,7 +174,7 @@ void HandlerTheme::onLeaveThemeReturn(const MsgLeaveThemeReturn& message) {
             reset();
             dispatchEvent(HandlerThemeEvent(eventsOf(message.themeId).left));
         } else {
-            if (wasLeaving) m_state = IN_THEME;  // the player plays on, and may ask again
+            m_state = stateBefore == LEAVING ? IN_THEME : stateBefore;  // the player plays on, and may ask again
             dispatchEvent(HandlerThemeEvent(eventsOf(message.themeId).leaveFailed));
         }
     } else if (reason == LEAVE_TO_UNLOCKED_THEME || reason == LEAVE_TO_TOURNAMENT) {
@@ -201,7 +202,7 @@ void HandlerTheme::onLeaveThemeReturn(const MsgLeaveThemeReturn& message) {
 void HandlerTheme::onSyncThemeInfo(const MsgSyncThemeInfo& message) {
     m_defaultLines = message.defaultLines;
     m_defaultBet = message.defaultBet;
-    m_bonusGameCount = message.bonusGameCount;
+    updateBonusGameCount(message.bonusGameCount);
     setFreeCount(message.freeCount);
     HandlerFreeSpinControl::getInstance()->updateFreeSpinState(message.freeCount);
     dispatchEvent(HandlerThemeEvent(HandlerThemeEvent::THEME_INFO_UPDATED));
@@ -238,6 +239,11 @@ void HandlerTheme::onVikingLeftForTournament() {
 void HandlerTheme::setFreeCount(int count) {
     m_freeCount = count;
     if (count > 0) m_freeSpinState = true;
+}
+
+void HandlerTheme::updateBonusGameCount(int count) {
+    m_bonusGameCount = count;
+    m_isBonusGamePutOff = false;
 }
 
 int64_t HandlerTheme::getBetCoins(int index) const {

@@ -60,7 +60,7 @@ class HandlerTheme : public IMsgHandler {
     bool reset() override;
 
     bool requestEnterTheme(int themeId);              // false unless the player is in no theme
-    bool requestLeaveTheme(int themeId, int reason);  // false while a bonus game waits
+    bool requestLeaveTheme(int themeId, int reason);  // false while a bonus game is due
     bool isEnteringGame() const { return m_state == ENTERING; }
     bool isLeavingGame() const { return m_state == LEAVING; }
     int getState() const { return m_state; }
@@ -87,7 +87,10 @@ class HandlerTheme : public IMsgHandler {
     const ItemsToConsume& getNumItemToBeConsumed() const { return m_numItem; }
 
     int getBonusGameCount() const { return m_bonusGameCount; }
-    void updateBonusGameCount(int count) { m_bonusGameCount = count; }
+    void updateBonusGameCount(int count);
+    // One that can't be entered now waits for the next spin, and keeps nobody in the room meanwhile.
+    bool isBonusGameDue() const { return m_bonusGameCount > 0 && !m_isBonusGamePutOff; }
+    void putOffBonusGame() { m_isBonusGamePutOff = true; }
     int getFreeCount() const { return m_freeCount; }
     bool isFreeSpinState() const { return m_freeSpinState; }
     bool isFreeSpinJustEnded() const { return m_freeSpinJustEnded; }
@@ -125,6 +128,7 @@ class HandlerTheme : public IMsgHandler {
     int64_t m_defaultBet = 0;
     int m_freeCount = 0;
     int m_bonusGameCount = 0;
+    bool m_isBonusGamePutOff = false;
     IconInfos m_iconInfo;
     std::vector<int64_t> m_betInfo;
     bool m_fixedMaxBet = false;

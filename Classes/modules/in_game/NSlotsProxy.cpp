@@ -209,7 +209,7 @@ TimeLine* NSlotsProxy::createNextRollingATL(float& /*delay*/) {
     if (m_exitRequested) return nullptr;
     auto* metaGame = HandlerMetaGame::getInstance();
     if (metaGame->isAllowPlayMetagame() || metaGame->metagameCoinNumChanged()) return createNextMetaGameATL();
-    if (theme->getBonusGameCount() > 0) return createBonusGameATL();
+    if (theme->isBonusGameDue()) return createBonusGameATL();
     if (HandlerScatterGame::getInstance()->isGameAvailable()) return createScatterGameATL();
     if (NotificationMgr::getInstance()->hasInGamePendingNotification()) return createNotificationATL();
     if (theme->getFreeCount() > 0) return createNextFreeSpinATL();

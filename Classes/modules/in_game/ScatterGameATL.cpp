@@ -130,7 +130,8 @@ void ScatterGameATL::startSpin() {
     addPart(m_rolling, createRollingATL({m_themeId, true, false, m_info.quickSpin}),
             &ScatterGameATL::onRollingATLSkipOrEnd);
     if (!m_rolling) return;
-    if (const auto* spin = getSpin(m_spinIndex)) {
+    // The first spin rolls while its result is on the way.
+    if (const auto* spin = m_spinIndex > 0 ? getSpin(m_spinIndex) : nullptr) {
         m_rolling->addSubTimeLine(
             new ScatterGameSweepIconATL({spin->specialCells, m_floatingIcons}, "ScatterGameSweepIconATL"), nullptr, 0,
             true);

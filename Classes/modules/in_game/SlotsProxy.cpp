@@ -251,8 +251,8 @@ void SlotsProxy::onStartLoadingLinesATLStart(TimeLineEvent& /*event*/) {
         linker->playParticle();
         linker->hideParticle();
         linker->stopParticle();
-        linker->setVisible(false);
     }
+    if (linker) linker->setVisible(false);  // of a room that was left in the middle of a win, too
     ++m_loadedLines;
     showProgress(std::min(1.0f, 0.5f + static_cast<float>(m_loadedLines) / (static_cast<float>(m_maxLines) * 0.5f)));
 }

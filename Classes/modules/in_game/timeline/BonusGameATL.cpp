@@ -1,5 +1,6 @@
 #include "modules/in_game/timeline/BonusGameATL.h"
 
+#include "modules/in_game/HandlerTheme.h"
 #include "modules/in_game/windows/PanelGameRoom.h"
 #include "modules/meta_game/MetaGameMgr.h"
 #include "modules/mini_game/HandlerMiniGame.h"
@@ -19,7 +20,7 @@ void BonusGameATL::onStart() {
     auto* handler = HandlerMiniGame::getInstance();
     handler->registerEvent(HandlerMiniGameEvent::TIME_TO_ENTER_MINI_GAME, this, &BonusGameATL::onTimeToEnter);
     handler->reset();
-    handler->requestEnterMiniGame();
+    if (!handler->requestEnterMiniGame() && !m_info.inPvpRoom) HandlerTheme::getInstance()->putOffBonusGame();
 }
 
 void BonusGameATL::onTimeToEnter() { MiniGameMgr::getInstance()->startEnterMiniGame(); }

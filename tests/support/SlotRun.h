@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <optional>
 #include <vector>
 
 #include "messages/SpinMessages.h"
@@ -23,10 +24,14 @@ class SlotRun : public GameRun {
         int64_t bigWinCoins = 0;
         int freeCount = 0;
         int bonusGameCount = 0;
-        int freeSpinsPlayed = 0;  // with the last one
+        int freeSpinsPlayed = 0;           // with the last one
+        std::optional<Grid> specialWilds;  // what the reels stop on when they turn other icons
+        std::optional<MsgItemSpeciIconInfo> boost;
     };
+    // Five of a kind in the middle.
+    static const Line MIDDLE_LINE;
 
-    SlotRun();
+    explicit SlotRun(int width = 1280, int height = 720);
 
     // Into the room, until its reels can be spun.
     bool enterTheme(int themeId);
@@ -35,10 +40,11 @@ class SlotRun : public GameRun {
     // From now on the test answers the spins.
     void takeOverSpins() { server().ignore<MsgStartSpin>(); }
     bool waitForRequest(size_t count);  // since the take-over
+    bool pressSpin();                   // until the server has the request
     // All that belongs to a spin, in the server's order.
     void answer(const Spin& spin);
     void refuse(int result);
     void setThemeInfo(int freeCount, int bonusGameCount);
 
-    std::array<std::array<int, 5>, 3> getShownIcons() const;
+    Grid getShownIcons() const;
 };

@@ -1,4 +1,4 @@
-#include "tests/game/SlotRun.h"
+#include "tests/support/SlotRun.h"
 
 #include <gtest/gtest.h>
 
@@ -14,8 +14,22 @@
 #include "modules/scene/SceneMgr.h"
 #include "ui/controls/Button.h"
 
+namespace {
+
+std::vector<IconCell> toCells(const SlotRun::Grid& icons) {
+    std::vector<IconCell> cells;
+    for (const auto& row : icons) {
+        for (const int icon : row) cells.push_back({0, static_cast<uint8_t>(icon)});
+    }
+    return cells;
+}
+
+}  // namespace
+
+const SlotRun::Line SlotRun::MIDDLE_LINE{1, 50'000, {{1, 0}, {1, 1}, {1, 2}, {1, 3}, {1, 4}}};
+
 // A new player agrees to the terms first.
-SlotRun::SlotRun() : GameRun({.withServer = true}) {
+SlotRun::SlotRun(int width, int height) : GameRun({.width = width, .height = height, .withServer = true}) {
     EXPECT_TRUE(waitFor([] { return MsgBoxTermsOfServices::getInstance()->isShown(); }, 120));
     run(1);
     tap("m_BtnOk");
@@ -43,6 +57,12 @@ bool SlotRun::waitForRequest(size_t count) {
     return waitFor([&] { return server().received<MsgStartSpin>().size() >= count; }, 20);
 }
 
+bool SlotRun::pressSpin() {
+    const size_t count = server().received<MsgStartSpin>().size();
+    tap("m_BtnSpinStart");
+    return waitForRequest(count + 1);
+}
+
 void SlotRun::setThemeInfo(int freeCount, int bonusGameCount) {
     MsgSyncThemeInfo theme;
     theme.themeId = HandlerTheme::getInstance()->getCurrThemeId();
@@ -58,9 +78,7 @@ void SlotRun::answer(const Spin& spin) {
     MsgStartSpinReturn result;
     result.rows = 3;
     result.columns = 5;
-    for (const auto& row : spin.icons) {
-        for (const int icon : row) result.icons.push_back({0, static_cast<uint8_t>(icon)});
-    }
+    result.icons = toCells(spin.icons);
     for (const auto& line : spin.lines) result.winCoins += line.coins;
     server().send(std::move(result));
     if (spin.bigWinCoins > 0) {
@@ -68,6 +86,14 @@ void SlotRun::answer(const Spin& spin) {
         bigWin.bigWinCoins = spin.bigWinCoins;
         server().send(std::move(bigWin));
     }
+    if (spin.specialWilds) {
+        MsgSpeciThemeIconInfo wilds;
+        wilds.rows = 3;
+        wilds.columns = 5;
+        wilds.cells = toCells(*spin.specialWilds);
+        server().send(std::move(wilds));
+    }
+    if (spin.boost) server().send(MsgItemSpeciIconInfo(*spin.boost));
     if (spin.freeSpinsPlayed > 0) {
         MsgFreeSpinEnd end;
         end.freeSpinsPlayed = static_cast<uint16_t>(spin.freeSpinsPlayed);
