@@ -24,6 +24,15 @@ std::string makeTicket() {
     return ticket;
 }
 
+// No bonuses yet, but higher bets.
+void tellWhatTheLevelBrings(Player& player) {
+    MsgRewardBetInfo info;
+    for (const SlotTheme& theme : SlotTheme::all()) {
+        info.maxBet = std::max(info.maxBet, theme.betsAt(player.account.level).back() * SlotTheme::MAX_LINES);
+    }
+    player.send(std::move(info));
+}
+
 }  // namespace
 
 void addLogin(SampleServer& server) {
@@ -83,6 +92,7 @@ void greetWithRole(Player& player) {
     role.maxExp = account.level * EXP_OF_A_LEVEL;
     role.level = account.level;
     player.send(std::move(role));
+    tellWhatTheLevelBrings(player);
 }
 
 bool addExp(Player& player, int64_t exp) {
@@ -98,6 +108,7 @@ bool addExp(Player& player, int64_t exp) {
     message.maxExp = account.level * EXP_OF_A_LEVEL;
     message.addExp = exp;
     player.send(std::move(message));
+    if (isNewLevel) tellWhatTheLevelBrings(player);
     return isNewLevel;
 }
 

@@ -36,20 +36,6 @@ using namespace top_palette;
 
 const uint32_t PanelTopPalette::EVENT_SHINE_ACT = ActionMgr::getInstance()->genId();
 
-namespace {
-
-void tellThat(const std::string& message) {
-    auto* box = MsgBoxCommon::getInstance();
-    box->setupUi(locateGetTranslation(message), locateGetTranslation("Notice"));
-    box->show();
-}
-
-void tellWhenShopIsClosed(bool isOpen) {
-    if (!isOpen) tellThat("The shop is closed at the moment.");
-}
-
-}  // namespace
-
 PanelTopPalette* PanelTopPalette::getInstance() {
     static LivePtr<PanelTopPalette> bar;
     if (!bar) bar = new PanelTopPalette;
@@ -294,9 +280,9 @@ void PanelTopPalette::onSetting() {
     PanelGameSetting::getInstance()->show();
 }
 
-void PanelTopPalette::onMall() { tellWhenShopIsClosed(PanelMall::getInstance()->openAllProductsPage()); }
-void PanelTopPalette::onRechargeCoins() { tellWhenShopIsClosed(PanelMall::getInstance()->openRechargeCoinPage()); }
-void PanelTopPalette::onRechargeCash() { tellWhenShopIsClosed(PanelMall::getInstance()->openRechargeCashPage()); }
+void PanelTopPalette::onMall() { PanelMall::getInstance()->openAllProductsPage(); }
+void PanelTopPalette::onRechargeCoins() { PanelMall::getInstance()->openRechargeCoinPage(); }
+void PanelTopPalette::onRechargeCash() { PanelMall::getInstance()->openRechargeCashPage(); }
 
 void PanelTopPalette::onExp() {
     SoundMgr::getInstance()->playSfx(SoundConfig::SFX_SLIDE_LEVEL_INFO);
@@ -315,7 +301,7 @@ void PanelTopPalette::onInsurance() {
 
 void PanelTopPalette::onEvents() {
     if (m_eventsShine) removeEventsShine();
-    tellThat("There are no events at the moment.");
+    MsgBoxCommon::getInstance()->showNotice(locateGetTranslation("There are no events at the moment."));
 }
 
 void PanelTopPalette::onNew() {

@@ -103,11 +103,24 @@ TEST_F(EnterTheme, TellsWhoHasTooFewGems) {
     tell(refusal);
     game.step();
     EXPECT_EQ(message(), "Sorry, you don't have enough gems. Do you want to purchase now?");
-    game.tap("MsgBoxCommon/m_BtnNo");
+    game.tap("MsgBoxCommon/m_BtnYes");
+    game.run(0.1f);
+    EXPECT_EQ(message(), "The shop is closed at the moment.");
+    game.tap("MsgBoxCommon/m_BtnOk");
     game.run(0.1f);
     game.tap("theme2");  // may be asked again
     game.run(0.1f);
     EXPECT_EQ(message(), "This theme needs level 12, or you can unlock it with 50 gems!");
+}
+
+TEST_F(EnterTheme, TellsThatAThemeIsForFriends) {
+    tellThemes({theme(1), theme(2, false, 12, HandlerLobby::LOCKED_BY_FACEBOOK)});
+    enterLobby();
+    EXPECT_TRUE(isShown("theme2", "m_PanelCaseFbLogin"));
+    game.tap("theme2");
+    game.run(0.1f);
+    game.tap("MsgBoxUnlockMiniGame/m_BtnLoginWithFacebook");
+    EXPECT_EQ(message(), "The account can't be changed at the moment. Please try again later.");
 }
 
 // --- The scene around it

@@ -21,7 +21,8 @@ class LobbyFixture : public testing::Test {
   protected:
     using Theme = MsgThemeList::THEME_INFO_tag;
 
-    LobbyFixture() {
+    LobbyFixture() : LobbyFixture(GameRun::Options()) {}
+    explicit LobbyFixture(const GameRun::Options& options) : game(options) {
         UiResMgr::getInstance()->loadImagePieceFromXml("lobby_icons/ImagePieceList.xml");
         UiResMgr::getInstance()->loadBitmapStyleFromXml("lobby_icons/BitmapStyleList.xml");
         HandlerTheme::getInstance()->loadThemeNameXml();
@@ -45,9 +46,9 @@ class LobbyFixture : public testing::Test {
         theme.lockType = lockType;
         return theme;
     }
-    static void tellThemes(std::vector<Theme> themes) {
+    static void tellThemes(std::vector<Theme> themes, int lastEnterThemeId = 1) {
         MsgThemeList list;
-        list.lastEnterThemeId = 1;
+        list.lastEnterThemeId = lastEnterThemeId;
         list.themes = std::move(themes);
         tell(std::move(list));
     }

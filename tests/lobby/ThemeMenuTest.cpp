@@ -29,6 +29,34 @@ TEST_F(ThemeMenu, ShowsEightThemesAPageAndWhatIsStillToCome) {
     }
 }
 
+struct WideScreen : LobbyFixture {
+    WideScreen() : LobbyFixture({.width = 2400, .height = 1080}) {}
+};
+
+TEST_F(WideScreen, ShowsBothRowsOfThemesBelowTheBar) {
+    tellThemes({theme(1, false, 12), theme(2), theme(3), theme(4), theme(5, false, 15)});
+    enterLobby();
+    const IWindow* bar = game.find("PanelTopPalette");
+    const IWindow *above = game.find("theme1"), *below = game.find("theme5");
+    ASSERT_TRUE(bar && above && below);
+    EXPECT_GE(above->getScreenPosition().y, bar->getSize().height);
+    EXPECT_GE(below->getScreenPosition().y, above->getScreenPosition().y + above->getSize().height);
+    EXPECT_LE(below->getScreenPosition().y + below->getSize().height, 576) << "what the screen shows";
+    for (const char* card : {"theme1", "theme5"}) {
+        game.tap(card);
+        game.run(0.6f);
+        EXPECT_TRUE(game.find<PanelLobbyIcon>(card)->isShowing()) << card;
+    }
+}
+
+TEST_F(ThemeMenu, LightsNothingForANewPlayer) {
+    tellThemes({theme(1), theme(2)}, 0);
+    enterLobby();
+    const IWindow* comingSoon = game.find("theme0");
+    ASSERT_TRUE(comingSoon);
+    EXPECT_NE(comingSoon->getParent()->getChild(0), comingSoon) << "the lit card lies below the others";
+}
+
 TEST_F(ThemeMenu, FollowsThePageWithItsLight) {
     tellThemes(std::vector<Theme>(80, theme(1)));
     enterLobby();

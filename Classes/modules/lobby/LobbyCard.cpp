@@ -26,7 +26,9 @@ bool LobbyCard::postAttachedFromXml() {
     return true;
 }
 
-IWindow* LobbyCard::createCopy() const { return UiParser::getInstance()->loadFromXml(m_layout, nullptr); }
+IWindow* LobbyCard::createCopy(float scale) const {
+    return UiParser::getInstance()->loadFromXml(m_layout, nullptr, scale);
+}
 
 void LobbyCard::hideUnlockCase() {
     ActionMgr::getInstance()->removeActionById(m_caseActionId);

@@ -26,7 +26,7 @@ class LobbyCard : public Panel {
     static constexpr float CASE_HIDDEN_X = -190;
 
     // Another one with the same layout, under no parent.
-    IWindow* createCopy() const;
+    IWindow* createCopy(float scale) const;
     void hideUnlockCase();
     virtual void onIconClicked() = 0;
 

@@ -2,8 +2,10 @@
 
 #include "modules/lobby/HandlerBind.h"
 #include "modules/lobby/MsgBoxLoginPlatform.h"
+#include "modules/msg_box/MsgBoxCommon.h"
 #include "modules/role/HandlerRole.h"
 #include "ui/controls/Button.h"
+#include "utils/Localization.h"
 #include "utils/OnlyOne.h"
 
 MsgBoxUnlockMiniGame::MsgBoxUnlockMiniGame() : MsgBoxBase("ui/huds/1280x720/MsgBoxUnlockMiniGame.xml") {}
@@ -21,11 +23,15 @@ bool MsgBoxUnlockMiniGame::postAttachedFromXml() {
 void MsgBoxUnlockMiniGame::onLoginWithFacebook() {
     close();
     notifyEvent(MsgBoxEvent::BUTTON_OK);
+    bool isAsked = false;
     if (HandlerRole::getInstance()->getLastLoginPlatform() == LOGIN_PLATFORM_GUEST) {
-        HandlerBind::getInstance()->startBind(LOGIN_PLATFORM_FACEBOOK, IBindHandler::FROM_UNLOCK_BOX, false);
+        isAsked = HandlerBind::getInstance()->startBind(LOGIN_PLATFORM_FACEBOOK, IBindHandler::FROM_UNLOCK_BOX, false);
     } else {
         auto* box = MsgBoxLoginPlatform::getInstance();
         box->setupUi(MsgBoxLoginPlatform::MODE_SWITCH_ACCOUNT, LOGIN_PLATFORM_FACEBOOK);
-        box->show();
+        isAsked = box->show();
     }
+    if (isAsked) return;
+    MsgBoxCommon::getInstance()->showNotice(
+        locateGetTranslation("The account can't be changed at the moment. Please try again later."));
 }

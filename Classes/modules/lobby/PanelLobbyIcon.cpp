@@ -76,7 +76,7 @@ bool PanelLobbyIcon::postAttachedFromXml() {
     return true;
 }
 
-PanelLobbyIcon* PanelLobbyIcon::clone() const { return static_cast<PanelLobbyIcon*>(createCopy()); }
+PanelLobbyIcon* PanelLobbyIcon::clone(float scale) const { return static_cast<PanelLobbyIcon*>(createCopy(scale)); }
 
 void PanelLobbyIcon::onIconClicked() { dispatchEvent(PanelLobbyIconEvent(PanelLobbyIconEvent::ICON_CLICKED)); }
 

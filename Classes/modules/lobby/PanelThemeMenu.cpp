@@ -18,6 +18,7 @@
 #include "ui/controls/Picture.h"
 #include "ui/controls/ScrollContainer.h"
 #include "ui/registerWindow.h"
+#include "ui/UiSystem.h"
 #include "utils/Localization.h"
 
 static const bool registered = registerWindow<PanelThemeMenu, PanelParser>("PanelThemeMenu");
@@ -41,6 +42,7 @@ bool PanelThemeMenu::postAttachedFromXml() {
     m_Container->removeChild(right, true);
     m_Container->removeChild(below, true);
     m_Container->removeChild(m_PanelLobbyIcon, false);
+    fitToScreen();
     m_selectionLight = LobbyThemeParticle::create();
 
     onClick(m_BtnPre, &PanelThemeMenu::onPrevious);
@@ -76,6 +78,26 @@ bool PanelThemeMenu::postAttachedFromXml() {
 
 // --- The grid
 
+// A wide screen shows less than the layout's height. There the cards are smaller, so that both rows find their place
+// below the top bar.
+void PanelThemeMenu::fitToScreen() {
+    const auto* system = UiSystem::getInstance();
+    const float shownHeight = system->getDeviceScreenSize().height;
+    const float hiddenHeight = std::max(system->getDesignScreenSize().height - shownHeight, 0.0f);
+    const float top = getPosition().y;
+    m_cardScale = std::min((shownHeight - top) / getSize().height, 1.0f);
+    setPosition(getPosition().x, top + hiddenHeight / 2);  // the lobby around it is centred
+
+    const float above = -m_Container->getPosition().y;
+    const Point card = m_PanelLobbyIcon->getPosition();
+    m_origin = {card.x + m_PanelLobbyIcon->getSize().width * (1 - m_cardScale) / 2,
+                above + (card.y - above) * m_cardScale};
+    m_step.y *= m_cardScale;
+    for (IWindow* window : std::initializer_list<IWindow*>{m_BtnPre, m_BtnNext, m_PanelPageDots}) {
+        window->setPosition(window->getPosition().x, window->getPosition().y * m_cardScale);
+    }
+}
+
 void PanelThemeMenu::initGameLevel() {
     const auto& themes = HandlerLobby::getInstance()->getAllThemeInfo();
     const int count = static_cast<int>(themes.size());
@@ -103,11 +125,10 @@ PanelLobbyIcon* PanelThemeMenu::getIcon(int index) {
 PanelLobbyIcon* PanelThemeMenu::createIcon(int index) {
     const int page = index / ICONS_A_PAGE;
     const int row = index / COLUMNS % (ICONS_A_PAGE / COLUMNS);
-    const Point origin = m_PanelLobbyIcon->getPosition();
-    PanelLobbyIcon* icon = m_PanelLobbyIcon->clone();
+    PanelLobbyIcon* icon = m_PanelLobbyIcon->clone(m_cardScale);
     icon->setPosition(
-        getSize().width * static_cast<float>(page) + origin.x + m_step.x * static_cast<float>(index % COLUMNS),
-        origin.y + m_step.y * static_cast<float>(row));
+        getSize().width * static_cast<float>(page) + m_origin.x + m_step.x * static_cast<float>(index % COLUMNS),
+        m_origin.y + m_step.y * static_cast<float>(row));
     icon->registerEvent(PanelLobbyIconEvent::ICON_CLICKED, this, &PanelThemeMenu::onIconClicked);
     m_Container->addChild(icon);
     m_icons.push_back(icon);
@@ -129,6 +150,7 @@ PanelLobbyIcon* PanelThemeMenu::findLobbyIconFromShowThemeId(int lobbyThemeId) c
 }
 
 void PanelThemeMenu::setSelectedTheme(int themeId) {
+    if (themeId <= 0) return;  // a new player comes from no theme
     if (PanelLobbyIcon* icon = findLobbyIcon(themeId)) setSelectedSprite(icon);
 }
 

@@ -55,6 +55,7 @@ class PanelThemeMenu : public Panel {
     static constexpr int COLUMNS = 4;
     static constexpr int ICONS_A_PAGE = 8;
 
+    void fitToScreen();
     PanelLobbyIcon* getIcon(int index);
     PanelLobbyIcon* createIcon(int index);
     void setSelectedSprite(PanelLobbyIcon* icon);
@@ -86,8 +87,10 @@ class PanelThemeMenu : public Panel {
     Button* m_BtnNext = nullptr;
     Panel* m_PanelPageDots = nullptr;
     PanelLobbyIcon* m_PanelLobbyIcon = nullptr;  // the template
-    Point m_step;                                // from card to card
-    std::vector<PanelLobbyIcon*> m_icons;        // in the order of the theme list
+    float m_cardScale = 1;
+    Point m_origin;                        // of the first card
+    Point m_step;                          // from card to card
+    std::vector<PanelLobbyIcon*> m_icons;  // in the order of the theme list
     PanelLobbyIcon* m_selectedIcon = nullptr;
     engine::RefPtr<LobbyThemeParticle> m_selectionLight;
     LivePtr<TimeLine> m_cashUnlock;

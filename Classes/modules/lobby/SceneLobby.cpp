@@ -5,6 +5,8 @@
 #include "modules/lobby/LobbyATL.h"
 #include "modules/lobby/PanelLobby.h"
 #include "modules/mise/HandlerMise.h"
+#include "modules/role/HandlerFriends.h"
+#include "platform/LogUtil.h"
 #include "ui/UiSystem.h"
 
 SceneLobby::~SceneLobby() {
@@ -12,10 +14,19 @@ SceneLobby::~SceneLobby() {
 }
 
 bool SceneLobby::initialize() {
+    auto* log = LogUtil::getInstance();
+    log->debug("SceneLobby initialize start!");
     auto* lobby = PanelLobby::getInstance();
-    if (!lobby->initialize() || !PanelTopPalette::getInstance()->initialize()) return false;
+    if (!lobby->initialize()) return false;
+    log->debug("PanelLobby initialize end!");
+    if (!PanelTopPalette::getInstance()->initialize()) return false;
+    log->debug("PanelTopPalette initialize end!");
     addChild(lobby);
+    log->debug("addChild panellobby end!");
+    HandlerFriends::getInstance()->fillFbFriendInfo();
+    log->debug("HandlerFriends::getInstance().fillFbFriendInfo() end!");
     HandlerMise::getInstance()->registerEvent(HandlerMiseEvent::RESET_GAME, this, &SceneLobby::dropPopUps);
+    log->debug("LobbyATL create start");
     m_popUps = new LobbyATL("LobbyATL");
     m_popUps->pause();
     RootTimeLine::getInstance()->addSubTimeLine(m_popUps.get());

@@ -1,12 +1,19 @@
 #pragma once
 
-// The shop. It can't be opened.
-class PanelMall {
+#include "events/IEventDispatcher.h"
+
+class SystemEvent;
+
+// The shop. It is closed, and says so to whoever comes.
+class PanelMall : public IEventDispatcher {
   public:
     static PanelMall* getInstance();
 
-    // False when nothing opened.
-    bool openRechargeCoinPage() { return false; }
-    bool openRechargeCashPage() { return false; }
-    bool openAllProductsPage() { return false; }
+    void openRechargeCoinPage() { open(); }
+    void openRechargeCashPage() { open(); }
+    void openAllProductsPage() { open(); }
+
+  private:
+    void open();
+    void tellThatItIsClosed(SystemEvent& event);
 };

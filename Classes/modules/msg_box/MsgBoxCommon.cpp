@@ -71,6 +71,11 @@ void MsgBoxCommon::setupUi(const std::string& message, const std::string& title,
     m_TgbCheckBox->setVisible(flags & FLAG_CHECK_BOX);
 }
 
+void MsgBoxCommon::showNotice(const std::string& message) {
+    setupUi(message, locateGetTranslation("Notice"));
+    show();
+}
+
 bool MsgBoxCommon::isChecked() const { return m_TgbCheckBox->isChecked(); }
 
 MsgBoxCommon* MsgBoxCommon::checkOutMsgBox() {

@@ -34,6 +34,7 @@ class MsgBoxCommon : public MsgBoxBase {
                  const std::string& noText = STR_NO, const std::string& checkText = STR_CHECK_BOX,
                  bool checked = false);
     bool isChecked() const;
+    void showNotice(const std::string& message);  // nothing to choose
 
     // A box for the caller alone, and back.
     static MsgBoxCommon* checkOutMsgBox();
