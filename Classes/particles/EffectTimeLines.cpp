@@ -59,22 +59,11 @@ void ParticleSystemATL::removeSystem() {
 // --- An outline
 
 OutLineATL::OutLineATL(const Info_tag& info, const std::string& name)
-    : TimeLine(name), m_info(info), m_window(info.window) {}
+    : LastingATL(name, info.duration), m_info(info), m_window(info.window) {}
 
 OutLineATL::~OutLineATL() { removeOutline(); }
 
-void OutLineATL::onStart() {
-    m_elapsed = 0;
-    m_outline = OutlineParticle::create(m_window.get(), m_info.file, m_info.speed);
-}
-
-bool OutLineATL::onInternalUpdate(float dt) {
-    m_elapsed += dt;
-    return m_elapsed < m_info.duration;
-}
-
-void OutLineATL::onInternalStop() { removeOutline(); }
-void OutLineATL::onInternalAbort() { removeOutline(); }
+void OutLineATL::show() { m_outline = OutlineParticle::create(m_window.get(), m_info.file, m_info.speed); }
 
 void OutLineATL::removeOutline() {
     if (m_outline) m_outline->end();

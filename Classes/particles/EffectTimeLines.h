@@ -5,7 +5,7 @@
 #include "particles/FrameSpriteParticle.h"
 #include "particles/MovieClipParticle.h"
 #include "particles/OutlineParticle.h"
-#include "timeline/TimeLine.h"
+#include "timeline/LastingATL.h"
 
 // Effects as steps of a sequence: each ends when its effect is over.
 
@@ -50,7 +50,7 @@ class ParticleSystemATL : public TimeLine {
     bool m_added = false;
 };
 
-class OutLineATL : public TimeLine {
+class OutLineATL : public LastingATL {
   public:
     struct Info_tag {
         IWindow* window = nullptr;
@@ -63,10 +63,8 @@ class OutLineATL : public TimeLine {
 
   protected:
     ~OutLineATL() override;
-    void onStart() override;
-    bool onInternalUpdate(float dt) override;
-    void onInternalStop() override;
-    void onInternalAbort() override;
+    void show() override;
+    void finish() override { removeOutline(); }
 
   private:
     void removeOutline();
@@ -74,7 +72,6 @@ class OutLineATL : public TimeLine {
     Info_tag m_info;
     LivePtr<IWindow> m_window;
     engine::RefPtr<OutlineParticle> m_outline;
-    float m_elapsed = 0;
 };
 
 class MovieClipATL : public TimeLine {

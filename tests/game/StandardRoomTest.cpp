@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "custom_controls/PanelRoller.h"
+#include "messages/CardGambleMessages.h"
 #include "messages/MiniGameMessages.h"
 #include "messages/ScatterGameMessages.h"
 #include "modules/in_game/HandlerGame.h"
@@ -80,7 +81,20 @@ TEST_F(StandardRoomTest, SpinsPaysAndIsLeftForTheNextTheme) {
     std::vector<TimeLine*> loops;
     RootTimeLine::getInstance()->getSubTimeLinesByName(loops, "NSlotsProxy");
     EXPECT_TRUE(loops.empty());
-    EXPECT_TRUE(game.enterTheme(2));
+
+    ASSERT_TRUE(game.enterTheme(2));
+    MsgDoubleSpecailA gamble;
+    gamble.available = 1;
+    game.server().send(std::move(gamble));
+    EXPECT_TRUE(game.waitForWindow("m_BtnDoubleSpecialA", 2));
+    game.run(2);
+    game.savePicture("second_theme");
+    game.tap("m_BtnPayTable");
+    game.run(1);
+    game.savePicture("pay_table");
+    game.tap("m_PanelAwardInfo");  // turns the page
+    game.run(1);
+    game.savePicture("pay_table_lines");
 }
 
 TEST_F(StandardRoomTest, TheCounterCatchesUpWhenAWinIsCutShort) {

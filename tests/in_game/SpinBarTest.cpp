@@ -1,11 +1,11 @@
 #include "engine/files/SettingsStore.h"
+#include "modules/double_special_a/ButtonDsa.h"
 #include "modules/game_setting/GameSettingMgr.h"
 #include "modules/in_game/windows/PanelAutoSpinSetting.h"
 #include "modules/in_game/windows/PanelSpinBar.h"
 #include "sound/SoundMgr.h"
 #include "tests/support/EffectFixture.h"
 #include "tests/support/TemporaryFolder.h"
-#include "ui/controls/Button.h"
 #include "ui/controls/ToggleButton.h"
 
 namespace {

@@ -2,6 +2,7 @@
 
 #include "custom_controls/PanelLines.h"
 #include "modules/boost/PanelBoostMainNew.h"
+#include "modules/double_special_a/ButtonDsa.h"
 #include "modules/in_game/HandlerFreeSpinControl.h"
 #include "modules/in_game/HandlerScatterGame.h"
 #include "modules/in_game/HandlerTheme.h"
@@ -82,6 +83,7 @@ void BettingProxy::registerEvents() {
     for (auto* lines : {m_room.leftLines, m_room.rightLines}) {
         if (lines) lines->registerEvent(PanelLinesEvent::LINE_SELECTED, this, &BettingProxy::onLineSelected);
     }
+    HandlerGame::getInstance()->registerEvent(HandlerGameEvent::SPIN_RESULT, this, &BettingProxy::onSpinResultReturn);
     auto* theme = HandlerTheme::getInstance();
     theme->registerEvent(HandlerThemeEvent::LEVLUP_UPDATE_BET_INFO, this, &BettingProxy::onLevelUpdateBetInfo);
     theme->registerEvent(HandlerThemeEvent::LEAVE_THE_THEME_FAILED, this, &BettingProxy::onLeaveFailed);
@@ -94,6 +96,7 @@ void BettingProxy::unregisterEvents() {
          {static_cast<IEventDispatcher*>(PanelSpinBar::getInstance()),
           static_cast<IEventDispatcher*>(PanelAutoSpinSetting::getInstance()),
           static_cast<IEventDispatcher*>(m_room.leftLines), static_cast<IEventDispatcher*>(m_room.rightLines),
+          static_cast<IEventDispatcher*>(HandlerGame::getInstance()),
           static_cast<IEventDispatcher*>(HandlerTheme::getInstance()),
           static_cast<IEventDispatcher*>(HandlerFreeSpinControl::getInstance())}) {
         if (source) source->unregisterEvent(this);
@@ -223,6 +226,19 @@ void BettingProxy::collectPostSpinInfo() {
     if (m_postSpin.wildSpeci) m_postSpin.displayLayout.setIcons(spin->getWildSpecialIconInfos());
     m_postSpin.resultLayout.getWinIconLines(m_postSpin.winIconLines, spin->getWinInfoList());
     IconLayout::getWinLines(m_postSpin.winLines, spin->getWinInfoList());
+}
+
+void BettingProxy::onSpinResultReturn(IEvent& /*event*/) {
+    collectPostSpinInfo();
+    m_resultSpinId = m_requestedSpinId;
+    if (!m_rolling) return;
+    if (HandlerGame::getInstance()->getSpinResult() != 0) {
+        m_rolling->reqestAbortSpin();
+        m_autoSpin = false;
+        return;
+    }
+    m_rolling->begin();
+    stopReels();
 }
 
 // A game, a box or a summary that has been won is seen first. A refused request changes nothing: the player may ask

@@ -43,6 +43,7 @@ class BettingProxy : public SlotsProxy {
     // A spin, asked of the spin handler.
     bool isPreparedToSpin() override;
     int sendSpinRequestToServer() override;
+    virtual void stopReels() { m_rolling->onGetSpinResult({m_postSpin.displayLayout}); }  // on the result
     void onPreSpin() override;
     void collectThemeInfo() override;
     void collectPreSpinInfo() override;
@@ -75,6 +76,7 @@ class BettingProxy : public SlotsProxy {
     void onNextAutoSpinATLStart(TimeLineEvent& event);
     virtual void onFreeSpinSummaryATLStart(TimeLineEvent& /*event*/) {}
 
+    void onSpinResultReturn(IEvent& event);
     void onSpinBarRequestSpin(PanelSpinBarEvent& event);
     void onSpinBarRequestStop(PanelSpinBarEvent& event);
     void onSpinBarRequestMaxSpin(PanelSpinBarEvent& event);

@@ -2,6 +2,7 @@
 
 #include "custom_controls/LabelBMFont.h"
 #include "custom_controls/PanelTopPalette.h"
+#include "modules/double_special_a/ButtonDsa.h"
 #include "modules/double_special_a/DsaATL.h"
 #include "modules/double_special_a/HandlerDoubleSpecialA.h"
 #include "modules/in_game/HandlerFreeSpinControl.h"
@@ -13,7 +14,6 @@
 #include "modules/in_game/timeline/FreeSpinSummaryATL.h"
 #include "modules/in_game/vikingTheme/VikingFreespinBetFireATL.h"
 #include "modules/in_game/windows/PanelAutoSpinSetting.h"
-#include "modules/in_game/windows/PanelGameRoom.h"
 #include "modules/in_game/windows/PanelThemeIntroduction.h"
 #include "modules/lobby/HandlerLobby.h"
 #include "modules/meta_game/HandlerMetaGame.h"
@@ -29,7 +29,7 @@ constexpr int SPECIAL_WILD_BADGE = 4;
 constexpr int THEME_WITHOUT_LIGHTNING = 34;
 }  // namespace
 
-NSlotsProxy::NSlotsProxy() : BettingProxy("NSlotsProxy", FIRST_NID) {}
+NSlotsProxy::NSlotsProxy(const std::string& name, int firstNid) : BettingProxy(name, firstNid) {}
 
 NReel* NSlotsProxy::getReel() const { return static_cast<NReel*>(m_reel); }
 
@@ -55,7 +55,8 @@ void NSlotsProxy::registerEvents() {
     BettingProxy::registerEvents();
     PanelSpinBar::getInstance()->registerEvent(PanelSpinBarEvent::REQUEST_DOUBLE_SPECIAL_A, this,
                                                &NSlotsProxy::onSpinBarDoubleSpecialAClick);
-    HandlerGame::getInstance()->registerEvent(HandlerGameEvent::SPIN_RESULT, this, &NSlotsProxy::onSpinResultReturn);
+    HandlerDoubleSpecialA::getInstance()->registerEvent(HandlerDoubleSpecialAEvent::DOUBLE_SPECIA_UPDATE, this,
+                                                        &NSlotsProxy::onDoubleSpecialInfoUpdate);
     if (m_introduction) {
         m_introduction->registerEvent(PanelThemeIntroductionEvent::THEME_INTRO_CLOSE, this,
                                       &NSlotsProxy::onThemeIntroductionClose);
@@ -64,12 +65,13 @@ void NSlotsProxy::registerEvents() {
 
 void NSlotsProxy::unregisterEvents() {
     BettingProxy::unregisterEvents();
-    HandlerGame::getInstance()->unregisterEvent(this);
+    HandlerDoubleSpecialA::getInstance()->unregisterEvent(this);
     if (m_introduction) m_introduction->unregisterEvent(this);
 }
 
 void NSlotsProxy::onEnd() {
     stopQuickSpeedSfx();
+    if (auto* gamble = PanelSpinBar::getInstance()->getBtnDoubleSpecialA()) gamble->enableAnimation(false);
     BettingProxy::onEnd();
 }
 
@@ -120,19 +122,10 @@ RollingATL* NSlotsProxy::createRollingATL(const RollingATL::PRE_SPIN_INFO_tag& i
     return rolling;
 }
 
-void NSlotsProxy::onSpinResultReturn(IEvent& /*event*/) {
-    collectPostSpinInfo();
+void NSlotsProxy::stopReels() {
     if (!PanelAutoSpinSetting::getInstance()->isQuickSpin()) collectAnticipation();
-    m_resultSpinId = m_requestedSpinId;
-    if (!m_rolling) return;
-    if (HandlerGame::getInstance()->getSpinResult() != 0) {
-        m_rolling->reqestAbortSpin();
-        m_autoSpin = false;
-        return;
-    }
-    m_rolling->begin();
     static_cast<VolatileRollingATL*>(m_rolling.get())->setEffectInfo(m_effect);
-    m_rolling->onGetSpinResult({m_postSpin.displayLayout});
+    BettingProxy::stopReels();
 }
 
 // Only bonus icons keep the player waiting here. Where the scatters are says which of their sounds still matter.
@@ -149,7 +142,7 @@ void NSlotsProxy::onRollingEnd(RollingATLEvent& event) {
     auto* reel = getReel();
     if (!reel) return;
     if (event.column >= LAST_COLUMN) {
-        PanelGameRoom::getInstance()->resetRollersBg();
+        reel->resetRollerBgStyle();
         stopQuickSpeedSfx();
         return;
     }
@@ -190,7 +183,7 @@ TimeLine* NSlotsProxy::createOnGameBeginATL() {
 }
 
 void NSlotsProxy::onIntroductionStart(TimeLineEvent& /*event*/) {
-    auto* room = PanelGameRoom::getInstance();
+    auto* room = m_room.room;
     m_introOpen = room->getParent() != nullptr;
     m_introduction->open(room->getParent(), room->getScreenPosition(), PanelSpinBar::getInstance());
     HandlerLobby::getInstance()->setShowIntroductionMark(m_themeId, true);
@@ -226,7 +219,6 @@ TimeLine* NSlotsProxy::createNextMetaGameATL() {
 }
 
 TimeLine* NSlotsProxy::createScatterGameATL() {
-    auto* room = PanelGameRoom::getInstance();
     ScatterGameATL::INFO_tag info;
     info.quickSpin = PanelAutoSpinSetting::getInstance()->isQuickSpin();
     info.reel = m_reel;
@@ -234,14 +226,19 @@ TimeLine* NSlotsProxy::createScatterGameATL() {
     info.themeId = m_themeId;
     info.resId = m_resId;
     info.maxLines = m_maxLines;
-    info.subFloatLayer = room->getPanelSubFloatLayer();
-    info.floatIconLayer = room->getFloatIconLayer();
-    info.subFloatMask = room->getPanelSubFloatMask();
-    info.reelMask = room->getReelMask();
+    info.subFloatLayer = m_room.subFloatLayer;
+    info.floatIconLayer = m_room.floatIconLayer;
+    info.subFloatMask = m_room.subFloatMask;
+    info.reelMask = m_room.reelMask;
     info.bigWin = m_bigWin;
     info.superBigWin = m_superBigWin;
     info.megaBigWin = m_megaBigWin;
     return tag(ScatterGameATL::createATL(info, "ScatterGameATL"), SEQUENCE_SCATTER_GAME);
+}
+
+void NSlotsProxy::onDoubleSpecialInfoUpdate(IEvent& /*event*/) {
+    auto* gamble = PanelSpinBar::getInstance()->getBtnDoubleSpecialA();
+    if (gamble && HandlerDoubleSpecialA::getInstance()->isAvailable()) gamble->enableAnimation(true);
 }
 
 // The card gamble stakes the last win.
@@ -278,11 +275,10 @@ void NSlotsProxy::onNextFreeSpinATLStart(TimeLineEvent& event) {
 void NSlotsProxy::onFreeSpinSummaryATLStart(TimeLineEvent& /*event*/) { hideFreeSpinBet(); }
 
 void NSlotsProxy::showFreeSpinBet() {
-    auto* room = PanelGameRoom::getInstance();
     auto* spin = HandlerGame::getInstance();
     VikingFreespinBetFireATL::INFO_tag info;
-    info.panel = room->getPanelFreespinBet();
-    info.label = room->getLbFreespinBet();
+    info.panel = m_room.freeSpinBetPanel;
+    info.label = m_room.freeSpinBetLabel;
     info.multiple = HandlerTheme::getInstance()->getFreeCount() > 0 ? spin->getNextFreeSpinBetMultiple()
                                                                     : spin->getFreeSpinBetMultiple();
     removePart(m_freeSpinBet);
@@ -292,5 +288,5 @@ void NSlotsProxy::showFreeSpinBet() {
 
 void NSlotsProxy::hideFreeSpinBet() {
     removePart(m_freeSpinBet);
-    if (auto* panel = PanelGameRoom::getInstance()->getPanelFreespinBet()) panel->setVisible(false);
+    if (m_room.freeSpinBetPanel) m_room.freeSpinBetPanel->setVisible(false);
 }

@@ -6,12 +6,13 @@
 class NReel;
 class PanelThemeIntroductionEvent;
 
-// The game loop of every theme that plays in the standard game room.
+// The game loop of every theme that plays in the standard game room, and of those that offer all its features in a room
+// of their own.
 class NSlotsProxy : public BettingProxy {
   public:
     static constexpr int FIRST_NID = 10000;
 
-    NSlotsProxy();
+    explicit NSlotsProxy(const std::string& name = "NSlotsProxy", int firstNid = FIRST_NID);
 
   protected:
     void initInGameUi() override;
@@ -24,6 +25,7 @@ class NSlotsProxy : public BettingProxy {
     void updateFreeSpinEffect() override;
     void setBetInfo(PanelSpinBar::BET_INFO_tag info) override;
     int sendSpinRequestToServer() override;
+    void stopReels() override;
 
     TimeLine* createOnGameBeginATL() override;
     RollingATL* createRollingATL(const RollingATL::PRE_SPIN_INFO_tag& info) override;
@@ -42,9 +44,9 @@ class NSlotsProxy : public BettingProxy {
     void showFreeSpinBet();
     void hideFreeSpinBet();
 
-    void onSpinResultReturn(IEvent& event);
     void onRollingEnd(RollingATLEvent& event);
     void onSpinBarDoubleSpecialAClick(PanelSpinBarEvent& event);
+    void onDoubleSpecialInfoUpdate(IEvent& event);
     void onIntroductionStart(TimeLineEvent& event);
     bool onIntroductionUpdate(float /*dt*/) { return m_introOpen; }
     void onThemeIntroductionClose(PanelThemeIntroductionEvent& event);

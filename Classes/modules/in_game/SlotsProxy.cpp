@@ -142,8 +142,14 @@ void SlotsProxy::collectRoom(ROOM_tag& room) {
     room.freeSpinPanel = panel->getPanelFreeSpin();
     room.freeSpinLabel = panel->getLblNumFreeSpin();
     room.autoSpinPanel = panel->getPanelAutoSpin();
+    room.freeSpinBetPanel = panel->getPanelFreespinBet();
+    room.freeSpinBetLabel = panel->getLbFreespinBet();
     room.leftLines = panel->getPanelLineLeft();
     room.rightLines = panel->getPanelLineRight();
+    room.reelMask = panel->getReelMask();
+    room.subFloatLayer = panel->getPanelSubFloatLayer();
+    room.subFloatMask = panel->getPanelSubFloatMask();
+    room.floatIconLayer = panel->getFloatIconLayer();
     panel->getLightPos(room.lightPositions);
 
     std::vector<Point> lower;

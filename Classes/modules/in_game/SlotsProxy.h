@@ -9,6 +9,7 @@
 #include "modules/in_game/timeline/RollResultATL.h"
 #include "timeline/ProxyTimeLine.h"
 
+class LabelBMFont;
 class PanelLines;
 class PanelThemeIntroduction;
 
@@ -40,8 +41,15 @@ class SlotsProxy : public GameProxy {
         IWindow* freeSpinPanel = nullptr;
         Label* freeSpinLabel = nullptr;
         IWindow* autoSpinPanel = nullptr;
+        IWindow* freeSpinBetPanel = nullptr;
+        LabelBMFont* freeSpinBetLabel = nullptr;
         PanelLines* leftLines = nullptr;
         PanelLines* rightLines = nullptr;
+        // Of the scatter game.
+        IWindow* reelMask = nullptr;
+        IWindow* subFloatLayer = nullptr;
+        IWindow* subFloatMask = nullptr;
+        IWindow* floatIconLayer = nullptr;
         std::vector<Point> lightPositions;                 // over each column, for nodes
         std::vector<FreeSpinLineATL::INFO_tag> splitters;  // the gaps between the reels
     };

@@ -70,7 +70,7 @@ IAction* createScatterMotion(IWindow* icon, bool isShadow) {
 // --- The icons
 
 FeatureIconsATL::FeatureIconsATL(const INFO_tag& info, const std::string& name)
-    : TimeLine(name), m_info(info), m_mask(info.mask) {
+    : LastingATL(name, ICONS_TIME), m_info(info), m_mask(info.mask) {
     const bool isScatter = info.iconId == GameDefine::ICON_SCATTER;
     m_clipFile = isScatter ? "movie_clips/scatter.xml" : "movie_clips/bonus.xml";
     m_themeClipFile = formatText("theme%02d/special_icon/", info.resId) + (isScatter ? "Scatter.xml" : "Bonus.xml");
@@ -84,8 +84,7 @@ FeatureIconsATL::FeatureIconsATL(const INFO_tag& info, const std::string& name)
                    themeClipDelay);
 }
 
-void FeatureIconsATL::onStart() {
-    m_elapsed = 0;
+void FeatureIconsATL::show() {
     if (!m_mask || !m_info.reel) return;
     for (const auto& cell : m_info.cells) {
         Point position;
@@ -110,11 +109,6 @@ RollIcon* FeatureIconsATL::addIcon(const Point& position, bool isShadow) {
     m_actions.emplace_back(motion);
     ActionMgr::getInstance()->runAction(motion, true);
     return icon;
-}
-
-bool FeatureIconsATL::onInternalUpdate(float dt) {
-    m_elapsed += dt;
-    return m_elapsed < ICONS_TIME;
 }
 
 void FeatureIconsATL::playClips(const std::string& file, int animation) {
@@ -148,12 +142,11 @@ void FeatureIconsATL::finish() {
 // --- The text
 
 FeatureTextATL::FeatureTextATL(const INFO_tag& info, const std::string& name)
-    : TimeLine(name), m_info(info), m_particleLayer(info.particleLayer), m_scene(info.scene) {}
+    : LastingATL(name, TEXT_TIME), m_info(info), m_particleLayer(info.particleLayer), m_scene(info.scene) {}
 
-void FeatureTextATL::onStart() {
+void FeatureTextATL::show() {
     constexpr float LOWER_LINE = 530;
     constexpr float HEIGHT = 110;  // from the middle of the screen
-    m_elapsed = 0;
     SoundMgr::getInstance()->playSfx(SoundConfig::SFX_TRIGGER_BONUS);
     m_text = ScreenTextParticle::create(m_particleLayer.get(), m_scene.get(), m_info.picture);
     addStars(m_info.upperLine, HEIGHT, false);
@@ -170,11 +163,6 @@ void FeatureTextATL::addStars(float width, float height, bool leftwards) {
     auto stars =
         LineParticle::create("particles/bonus_free_star.plist", way, SPEED, 1, m_particleLayer.get(), LIFETIME);
     if (stars) m_stars.push_back(stars);
-}
-
-bool FeatureTextATL::onInternalUpdate(float dt) {
-    m_elapsed += dt;
-    return m_elapsed < TEXT_TIME;
 }
 
 void FeatureTextATL::finish() {

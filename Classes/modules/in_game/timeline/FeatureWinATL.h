@@ -8,13 +8,13 @@
 #include "particles/LineParticle.h"
 #include "particles/MovieClipParticle.h"
 #include "particles/ScreenTextParticle.h"
-#include "timeline/TimeLine.h"
+#include "timeline/LastingATL.h"
 
 class IAction;
 class Reel;
 
 // The icons that have won a feature rise from the reels, over the darkened room.
-class FeatureIconsATL : public TimeLine {
+class FeatureIconsATL : public LastingATL {
   public:
     struct INFO_tag {
         Reel* reel = nullptr;
@@ -28,17 +28,14 @@ class FeatureIconsATL : public TimeLine {
     FeatureIconsATL(const INFO_tag& info, const std::string& name);
 
   protected:
-    void onStart() override;
-    bool onInternalUpdate(float dt) override;
-    void onInternalStop() override { finish(); }
-    void onInternalAbort() override { finish(); }
+    void show() override;
+    void finish() override;
 
   private:
     RollIcon* addIcon(const Point& position, bool isShadow);
     void onPlayClips(TimeLineEvent& event) { playClips(m_clipFile, m_clipAnimation); }
     void onPlayThemeClips(TimeLineEvent& event) { playClips(m_themeClipFile, m_clipAnimation); }
     void playClips(const std::string& file, int animation);
-    void finish();
 
     INFO_tag m_info;
     LivePtr<IWindow> m_mask;
@@ -49,11 +46,10 @@ class FeatureIconsATL : public TimeLine {
     std::string m_clipFile;
     std::string m_themeClipFile;  // empty when the theme has none of its own
     int m_clipAnimation = 0;
-    float m_elapsed = 0;
 };
 
 // Then its name drops onto the screen, between two lines of stars.
-class FeatureTextATL : public TimeLine {
+class FeatureTextATL : public LastingATL {
   public:
     struct INFO_tag {
         std::string picture;
@@ -65,19 +61,15 @@ class FeatureTextATL : public TimeLine {
     FeatureTextATL(const INFO_tag& info, const std::string& name);
 
   protected:
-    void onStart() override;
-    bool onInternalUpdate(float dt) override;
-    void onInternalStop() override { finish(); }
-    void onInternalAbort() override { finish(); }
+    void show() override;
+    void finish() override;
 
   private:
     void addStars(float width, float height, bool leftwards);
-    void finish();
 
     INFO_tag m_info;
     LivePtr<IWindow> m_particleLayer;
     LivePtr<IWindow> m_scene;
     engine::RefPtr<ScreenTextParticle> m_text;
     std::vector<engine::RefPtr<LineParticle>> m_stars;
-    float m_elapsed = 0;
 };

@@ -19,27 +19,15 @@ Flight* createWhenEnabled(const Info& info, const std::string& name) {
 
 FlightATL::FlightATL(const std::string& name, float duration, const Point& from, const Point& to, IWindow* layer,
                      bool playSound, bool visible)
-    : TimeLine(name),
-      m_duration(duration),
-      m_from(from),
-      m_to(to),
-      m_layer(layer),
-      m_playSound(playSound),
-      m_visible(visible) {}
+    : LastingATL(name, duration), m_from(from), m_to(to), m_layer(layer), m_playSound(playSound), m_visible(visible) {}
 
 FlightATL::~FlightATL() { endFlight(); }
 
-void FlightATL::onStart() {
-    m_elapsed = 0;
+void FlightATL::show() {
     if (m_playSound) SoundMgr::getInstance()->playSfx(SoundConfig::SFX_COINS_FLY);
     m_flight = createFlight(CoordinateUtil::uiPosition2ScenePosition(m_from),
                             CoordinateUtil::uiPosition2ScenePosition(m_to), m_layer.get());
     if (m_flight) m_flight->setVisible(m_visible);
-}
-
-bool FlightATL::onInternalUpdate(float dt) {
-    m_elapsed += dt;
-    return m_elapsed < m_duration;
 }
 
 void FlightATL::endFlight() {

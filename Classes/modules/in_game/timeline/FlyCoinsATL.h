@@ -1,10 +1,10 @@
 #pragma once
 
 #include "particles/CoinParticle.h"
-#include "timeline/TimeLine.h"
+#include "timeline/LastingATL.h"
 
 // Something flies over the screen in many pieces: what the three below have in common.
-class FlightATL : public TimeLine {
+class FlightATL : public LastingATL {
   protected:
     // Points on the screen, y downwards.
     FlightATL(const std::string& name, float duration, const Point& from, const Point& to, IWindow* layer,
@@ -13,21 +13,17 @@ class FlightATL : public TimeLine {
 
     // Points for nodes.
     virtual engine::RefPtr<CoinFlight> createFlight(const Point& from, const Point& to, IWindow* layer) = 0;
-    void onStart() override;
-    bool onInternalUpdate(float dt) override;
-    void onInternalStop() override { endFlight(); }
-    void onInternalAbort() override { endFlight(); }
+    void show() override;
+    void finish() override { endFlight(); }
 
   private:
     void endFlight();
 
-    float m_duration;
     Point m_from;
     Point m_to;
     LivePtr<IWindow> m_layer;
     bool m_playSound;
     bool m_visible;
-    float m_elapsed = 0;
     engine::RefPtr<CoinFlight> m_flight;
 };
 

@@ -22,20 +22,14 @@ void show(IWindow* window, bool visible) {
 // --- The lights
 
 FreeSpinLineATL::FreeSpinLineATL(const INFO_tag& info, const std::string& name)
-    : TimeLine(name), m_info(info), m_window(info.window) {}
+    : LastingATL(name, LIGHTS_TIME), m_info(info), m_window(info.window) {}
 
-void FreeSpinLineATL::onStart() {
+void FreeSpinLineATL::show() {
     constexpr float SPEED = 1200;
-    m_elapsed = 0;
     m_light = LineParticle::create(
         "particles/midline.plist",
         {CoordinateUtil::uiPosition2ScenePosition(m_info.from), CoordinateUtil::uiPosition2ScenePosition(m_info.to)},
         SPEED, 1, m_window.get());
-}
-
-bool FreeSpinLineATL::onInternalUpdate(float dt) {
-    m_elapsed += dt;
-    return m_elapsed < LIGHTS_TIME;
 }
 
 void FreeSpinLineATL::finish() {

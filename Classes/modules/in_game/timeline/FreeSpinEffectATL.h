@@ -4,12 +4,12 @@
 
 #include "particles/LineParticle.h"
 #include "particles/MovieClipParticle.h"
-#include "timeline/TimeLine.h"
+#include "timeline/LastingATL.h"
 
 class Label;
 
 // A light that runs up between two reels.
-class FreeSpinLineATL : public TimeLine {
+class FreeSpinLineATL : public LastingATL {
   public:
     struct INFO_tag {
         IWindow* window = nullptr;
@@ -20,18 +20,13 @@ class FreeSpinLineATL : public TimeLine {
     FreeSpinLineATL(const INFO_tag& info, const std::string& name);
 
   protected:
-    void onStart() override;
-    bool onInternalUpdate(float dt) override;
-    void onInternalStop() override { finish(); }
-    void onInternalAbort() override { finish(); }
+    void show() override;
+    void finish() override;
 
   private:
-    void finish();
-
     INFO_tag m_info;
     LivePtr<IWindow> m_window;
     engine::RefPtr<LineParticle> m_light;
-    float m_elapsed = 0;
 };
 
 // What the room shows of its free spins, for the whole stay: how many are left, and the lights.

@@ -45,6 +45,7 @@ void RollResultATL::createSubTimeLines() {
     }
 
     TimeLine* reelsAreDone = addPart(m_itemBoost.get(), addPart(m_wildSpecial.get(), nullptr));
+    reelsAreDone = addPart(createReelChangesATL(), reelsAreDone);
     addPart(AddCoinsATL::createATL(m_info.addCoins, "AddCoinsATL"), reelsAreDone);
     addPart(MBoostATL::createATL(m_info.multiplierBoost, "MBoostATL"), reelsAreDone);
     addPart(WinLineATL::createATL(m_info.winLine, "WinLinATL"), reelsAreDone);

@@ -66,6 +66,8 @@ class RollResultATL : public TimeLine {
     void onEnd() override { showHeldWin(); }
     void onSkipBegin() override { showHeldWin(); }
 
+    // What else changes the reels, before anything is shown. Null for nothing.
+    virtual TimeLine* createReelChangesATL() { return nullptr; }
     // Adds a part behind another one, or at the start, and returns the last of both. Parts may be null.
     TimeLine* addPart(TimeLine* part, TimeLine* after);
     // The ways into what the spin has won, one after the other, over a darkened room.

@@ -82,7 +82,7 @@ OutlineATL::OutlineATL(const INFO_tag& info, const std::string& name)
     : OutLineATL({info.outlineLayer, "particles/outline.plist", OUTLINE_SPEED, OUTLINE_TIME}, name),
       m_playSound(info.playSound) {}
 
-void OutlineATL::onStart() {
+void OutlineATL::show() {
     if (m_playSound) SoundMgr::getInstance()->playSfx(SoundConfig::SFX_OUTLINE_SCAN);
-    OutLineATL::onStart();
+    OutLineATL::show();
 }

@@ -56,7 +56,7 @@ class OutlineATL : public OutLineATL {
     OutlineATL(const INFO_tag& info, const std::string& name);
 
   protected:
-    void onStart() override;
+    void show() override;
 
   private:
     bool m_playSound;

@@ -2,6 +2,7 @@
 
 #include "custom_controls/PanelTopPalette.h"
 #include "modules/boost/PanelBoostMainNew.h"
+#include "modules/double_special_a/ButtonDsa.h"
 #include "modules/game_setting/GameSettingMgr.h"
 #include "modules/in_game/GameDefine.h"
 #include "modules/in_game/HandlerTheme.h"
@@ -66,7 +67,7 @@ bool PanelSpinBar::postAttachedFromXml() {
     bind(m_PanelBoostMainNew, "m_PanelFunction/m_PanelBoostMainNew");
     bind(m_BtnHelp, "m_PanelFunction/m_BtnHelp");
     bind(m_PicLineDes, "m_PanelFunction/m_PicLineDes");
-    Button* doubleSpecialA = nullptr;
+    ButtonDsa* doubleSpecialA = nullptr;
     bind(doubleSpecialA, "m_PanelFunction/m_BtnDoubleSpecialA");
     m_BtnDoubleSpecialA = doubleSpecialA;
 

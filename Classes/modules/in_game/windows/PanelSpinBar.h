@@ -7,6 +7,7 @@
 #include "ui/IWindow.h"
 
 class Button;
+class ButtonDsa;
 class Label;
 class PanelBoostMainNew;
 
@@ -72,7 +73,7 @@ class PanelSpinBar : public Panel {
     PanelBoostMainNew* getPanelBoostMainNew() const { return m_PanelBoostMainNew; }
     Button* getBtnHelp() const { return m_BtnHelp; }
     IWindow* getPicLineDes() const { return m_PicLineDes; }
-    Button* getBtnDoubleSpecialA() const { return m_BtnDoubleSpecialA.get(); }  // in the layer of adjustPopupLayer()
+    ButtonDsa* getBtnDoubleSpecialA() const { return m_BtnDoubleSpecialA.get(); }  // in the layer of adjustPopupLayer()
 
   private:
     PanelSpinBar();
@@ -111,5 +112,5 @@ class PanelSpinBar : public Panel {
     PanelBoostMainNew* m_PanelBoostMainNew = nullptr;
     Button* m_BtnHelp = nullptr;
     IWindow* m_PicLineDes = nullptr;
-    LivePtr<Button> m_BtnDoubleSpecialA;
+    LivePtr<ButtonDsa> m_BtnDoubleSpecialA;
 };

@@ -1,10 +1,10 @@
 #include "modules/in_game/windows/SceneGame.h"
 
+#include "modules/double_special_a/ButtonDsa.h"
 #include "modules/in_game/GameGateway.h"
 #include "modules/in_game/windows/PanelAutoSpinSetting.h"
 #include "modules/in_game/windows/PanelGameRoom.h"
 #include "modules/in_game/windows/PanelSpinBar.h"
-#include "ui/controls/Button.h"
 #include "ui/UiSystem.h"
 
 namespace {
@@ -27,11 +27,15 @@ bool SceneGame::initialize() {
     auto* spinBar = PanelSpinBar::getInstance();
     spinBar->initialize();
     PanelAutoSpinSetting::getInstance()->initialize();
-    auto* room = PanelGameRoom::getInstance();
-    room->initialize();
-    addChild(room);
+    addChild(createRoom());
     spinBar->adjustPopupLayer(this);
     return true;
+}
+
+IWindow* SceneGame::createRoom() {
+    auto* room = PanelGameRoom::getInstance();
+    room->initialize();
+    return room;
 }
 
 // The spin bar and its neighbours serve several scenes. From bottom to top: the room, the auto-spin settings, the spin

@@ -2,7 +2,7 @@
 
 #include "ui/IScreen.h"
 
-// The screen of the standard slot rooms.
+// The screen of the standard slot rooms. Other rooms with the spin bar put their own panel into it.
 class SceneGame : public IScreen {
   public:
     ~SceneGame() override;
@@ -11,4 +11,7 @@ class SceneGame : public IScreen {
     void onEnterScreen() override;
     void onExitScreen() override;
     bool onKeyPressed(int key) override;
+
+  protected:
+    virtual IWindow* createRoom();  // loaded
 };
