@@ -12,6 +12,7 @@
 #include "modules/scene/SceneMgr.h"
 #include "sound/SoundMgr.h"
 #include "ui/controls/Label.h"
+#include "utils/Localization.h"
 
 namespace {
 constexpr float LINE_LOADING_DELAY = 0.5f;
@@ -265,7 +266,7 @@ void SlotsProxy::onStartLoadingLinesATLStart(TimeLineEvent& /*event*/) {
 
 void SlotsProxy::onEndLoadingATLStart(TimeLineEvent& /*event*/) {
     auto* loading = LoadingMgr::getInstance();
-    loading->setLoadingPercent(1, "entering the theme...");
+    loading->setLoadingPercent(1, locateGetTranslation("entering the theme..."));
     loading->endLoading(m_room.sceneId, SceneLoading::LOADING_PANEL_THEME);
 }
 
