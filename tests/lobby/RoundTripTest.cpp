@@ -5,6 +5,7 @@
 #include "modules/in_game/HandlerTheme.h"
 #include "modules/loading/LoadingMgr.h"
 #include "modules/loading/ThemeResMgr.h"
+#include "modules/msg_box/MsgBoxCommon.h"
 #include "modules/role/HandlerRole.h"
 #include "tests/support/GameRun.h"
 
@@ -40,6 +41,8 @@ TEST_F(LobbyWithServer, FetchesABrokenThemeAgainWhenThePlayerAsksForIt) {
     game.tap("MsgBoxError/m_BtnOk");
     game.tap("theme2");
     ASSERT_TRUE(waitForMessage("Please waiting for the theme resources download complete"));
+    MsgBoxCommon::getInstance()->showNotice("Something else has happened.");
+    game.tap("MsgBoxCommon/m_BtnOk");
     setPackageFault(2, WebServer::Fault::None);
     game.tap("MsgBoxCommon/m_BtnOk");
     EXPECT_TRUE(game.find("theme2/m_PbrDownloadProgress"));

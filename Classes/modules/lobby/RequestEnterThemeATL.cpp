@@ -36,6 +36,8 @@ RequestEnterThemeATL* RequestEnterThemeATL::createATL(const INFO_tag& info, cons
     return new RequestEnterThemeATL(info, name);
 }
 
+RequestEnterThemeATL::~RequestEnterThemeATL() { MsgBoxCommon::checkInMsgBox(m_waitingBox); }
+
 void RequestEnterThemeATL::onStart() {
     const auto* lobby = HandlerLobby::getInstance();
     if (!lobby->findThemeInfo(m_themeId, false)) return refuse(locateGetTranslation("Invalid theme id."));
@@ -65,10 +67,10 @@ void RequestEnterThemeATL::refuse(const std::string& text, const std::string& ti
 
 void RequestEnterThemeATL::waitForPackages() {
     m_isRunning = true;
-    auto* box = MsgBoxCommon::getInstance();
-    box->setupUi(locateGetTranslation("Please waiting for the theme resources download complete"),
-                 locateGetTranslation("Downloading"), MsgBoxCommon::FLAG_OK);
-    box->show(this, &RequestEnterThemeATL::onWaitingClosed);
+    m_waitingBox = MsgBoxCommon::checkOutMsgBox();
+    m_waitingBox->setupUi(locateGetTranslation("Please waiting for the theme resources download complete"),
+                          locateGetTranslation("Downloading"), MsgBoxCommon::FLAG_OK);
+    m_waitingBox->show(this, &RequestEnterThemeATL::onWaitingClosed);
     returnToLobby();
 }
 

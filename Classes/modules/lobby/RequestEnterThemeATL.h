@@ -2,6 +2,7 @@
 
 #include "timeline/TimeLine.h"
 
+class MsgBoxCommon;
 class MsgBoxEvent;
 class ThemeResMgrEvent;
 
@@ -12,6 +13,7 @@ class RequestEnterThemeATL : public TimeLine {
     struct INFO_tag {
         int themeId = 0;
     };
+    ~RequestEnterThemeATL() override;
     static RequestEnterThemeATL* createATL(const INFO_tag& info, const std::string& name);
 
   protected:
@@ -34,4 +36,5 @@ class RequestEnterThemeATL : public TimeLine {
 
     int m_themeId;
     bool m_isRunning = false;
+    MsgBoxCommon* m_waitingBox = nullptr;  // its own: others take the shared one without a word
 };
