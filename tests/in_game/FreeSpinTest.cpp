@@ -106,8 +106,12 @@ TEST_F(FreeSpinTest, TheTotalGoesToThePlayerOnce) {
                              seconds < 0 ? 60 : 0);
         loop->begin();
         run(*loop, seconds < 0 ? 1 : seconds);
-        if (seconds == 2) EXPECT_EQ(NumIncreasingParticle::getTotalInst(), 1);
-        if (seconds == 30) EXPECT_FALSE(loop->isRunning());
+        if (seconds == 2) {
+            EXPECT_EQ(NumIncreasingParticle::getTotalInst(), 1);
+        }
+        if (seconds == 30) {
+            EXPECT_FALSE(loop->isRunning());
+        }
         loop->release();
         EXPECT_EQ(role->getCoins(), before + 5300000) << seconds;
         EXPECT_EQ(role->getCoinsForDisplay(), role->getCoins()) << seconds;

@@ -154,7 +154,9 @@ TEST(GuestLogin, WaitsForTheAdvertisingId) {
         ASSERT_TRUE(waitForThemeList(game));
         for (const auto& request : game.web().requests()) {
             const auto guest = request.query.find("m_guest");
-            if (guest != request.query.end()) EXPECT_EQ(guest->second, comes ? "adid=RHA2,RHD1" : "guid=U1,RHD1");
+            if (guest != request.query.end()) {
+                EXPECT_EQ(guest->second, comes ? "adid=RHA2,RHD1" : "guid=U1,RHD1");
+            }
         }
     }
 }

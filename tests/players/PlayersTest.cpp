@@ -68,8 +68,9 @@ struct Players : LoaderFixture {
         message->status = status;
         message->rankType = HandlerFriends::RANK_COINS;
         message->rankSize = 5000;
-        message->ranks.push_back({.rank = 77, .orvId = 1});
-        for (const int64_t id : ids) message->ranks.push_back({.rank = static_cast<uint16_t>(id % 100), .orvId = id});
+        message->ranks.push_back({.rank = 77, .orvId = 1, .name = {}});
+        for (const int64_t id : ids)
+            message->ranks.push_back({.rank = static_cast<uint16_t>(id % 100), .orvId = id, .name = {}});
         manager->addDispatchMessage(message);
         manager->dispatchMessageQueue();
     }

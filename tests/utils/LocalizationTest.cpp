@@ -55,9 +55,9 @@ TEST(Localization, TranslatesExactlyWhatTheCatalogueHas) {
 TEST(Localization, LoadsTheSoundEntriesOfADamagedCatalogue) {
     const auto sound = catalog({{"a", "A"}, {"b", "B"}, {"c", "C"}});
     auto damaged = sound;
-    damaged[20 + 4 + 3] = 0x7F;          // "a" far past the end
-    damaged.resize(damaged.size() - 1);  // "C" without its end
-    damaged[11] = 0x7F;                  // and two thousand million entries
+    damaged[20 + 4 + 3] = 0x7F;  // "a" far past the end
+    damaged.pop_back();          // "C" without its end
+    damaged[11] = 0x7F;          // and two thousand million entries
     Localization texts;
     EXPECT_TRUE(texts.parseMsgCatalog(damaged));
     EXPECT_EQ(texts.translate("a"), "a");

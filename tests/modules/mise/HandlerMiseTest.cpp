@@ -86,7 +86,7 @@ TEST_F(HandlerMiseTest, TellsWhatAPurchaseBrought) {
 
 TEST_F(HandlerMiseTest, ALockedAccountLeavesOneButton) {
     auto* freeze = MsgBoxAccountFreeze::getInstance();
-    if (freeze->getNumChildren() == 0) ASSERT_TRUE(freeze->initialize());
+    ASSERT_TRUE(freeze->getNumChildren() > 0 || freeze->initialize());
     deliver(MsgAccountFreeze());
     ASSERT_TRUE(freeze->isShown());
     EXPECT_TRUE(UiSystem::getInstance()->systemKeyPressed(UiSystem::KEY_CODE_BACK));
