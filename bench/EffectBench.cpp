@@ -5,7 +5,7 @@
 #include "engine/files/FileSystem.h"
 #include "engine/graphics/View.h"
 #include "engine/scene/Director.h"
-#include "particles/CoinParticle.h"
+#include "modules/in_game/effects/CoinParticle.h"
 #include "particles/MovieClipParticle.h"
 
 using engine::Director;

@@ -4,7 +4,7 @@
 
 #include "modules/in_game/GameDefine.h"
 #include "modules/lobby/HandlerLobby.h"
-#include "sound/SoundMgr.h"
+#include "modules/sound/SoundMgr.h"
 #include "ui/Actions.h"
 #include "ui/controls/Button.h"
 #include "ui/CoordinateUtil.h"

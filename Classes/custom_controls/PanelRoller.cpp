@@ -7,7 +7,7 @@
 #include "custom_controls/RollIcon.h"
 #include "modules/in_game/GameDefine.h"
 #include "modules/lobby/HandlerLobby.h"
-#include "sound/SoundMgr.h"
+#include "modules/sound/SoundMgr.h"
 #include "ui/ActionMgr.h"
 #include "ui/Actions.h"
 #include "ui/registerWindow.h"

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/base/Clock.h"
-#include "sound/SoundMgr.h"
+#include "modules/sound/SoundMgr.h"
 #include "ui/PieceInfo.h"
 #include "ui/registerWindow.h"
 #include "ui/TweenUtil.h"

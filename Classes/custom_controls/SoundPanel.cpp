@@ -2,7 +2,7 @@
 
 #include <typeinfo>
 
-#include "sound/SoundMgr.h"
+#include "modules/sound/SoundMgr.h"
 #include "ui/controls/Button.h"
 #include "ui/controls/TabButton.h"
 #include "ui/controls/ToggleButton.h"

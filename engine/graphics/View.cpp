@@ -6,17 +6,12 @@
 
 #include "engine/base/Log.h"
 #include "engine/graphics/GLState.h"
-#include "engine/input/Input.h"
 
 namespace engine {
 namespace {
 
-constexpr int MOUSE = 0;  // as a finger
-
 int s_contextNumber = 0;
 int s_contexts = 0;
-
-Point toWindowPixels(float x, float y, const Size& size) { return {x * size.width, (1 - y) * size.height}; }
 
 // Once for all views: a driver that is unloaded with each of them leaves memory behind.
 bool startVideo(bool offscreen) {
@@ -41,7 +36,6 @@ bool startVideo(bool offscreen) {
 struct View::State {
     SDL_Window* window = nullptr;
     SDL_GLContext context = nullptr;
-    bool mouseDown = false;
 
     bool createContext() {
         context = SDL_GL_CreateContext(window);
@@ -59,9 +53,6 @@ struct View::State {
         if (context) SDL_GL_DeleteContext(context);
         context = nullptr;
     }
-
-    void handle(const SDL_Event& event, const Size& size);
-    void handleMouse(const SDL_Event& event, const Size& size);
 };
 
 View::View() : m_state(std::make_unique<State>()) {}
@@ -122,83 +113,6 @@ Size View::getSize() const {
 
 void View::swapBuffers() {
     if (m_state->window) SDL_GL_SwapWindow(m_state->window);
-}
-
-bool View::pollEvents() {
-    if (!m_state->window) return false;
-    const Size size = getSize();
-    bool open = true;
-    SDL_Event event;
-    while (SDL_PollEvent(&event)) {
-        if (event.type == SDL_QUIT) open = false;
-        m_state->handle(event, size);
-    }
-    return open;
-}
-
-void View::State::handle(const SDL_Event& event, const Size& size) {
-    Input& input = Input::getInstance();
-    const auto finger = [&] { return static_cast<int>(event.tfinger.fingerId); };
-    const auto point = [&] { return toWindowPixels(event.tfinger.x, event.tfinger.y, size); };
-    switch (event.type) {
-        case SDL_FINGERDOWN:
-            input.touchBegan(finger(), point());
-            break;
-        case SDL_FINGERMOTION:
-            input.touchMoved(finger(), point());
-            break;
-        case SDL_FINGERUP:
-            input.touchEnded(finger(), point());
-            break;
-        case SDL_MOUSEBUTTONDOWN:
-        case SDL_MOUSEMOTION:
-        case SDL_MOUSEBUTTONUP:
-            handleMouse(event, size);
-            break;
-        case SDL_TEXTINPUT:
-            input.textInserted(event.text.text);
-            break;
-        case SDL_KEYDOWN:
-            switch (event.key.keysym.sym) {
-                case SDLK_ESCAPE:
-                case SDLK_AC_BACK:
-                    input.keyPressed(Key::Back);
-                    break;
-                case SDLK_F1:
-                case SDLK_MENU:
-                    input.keyPressed(Key::Menu);
-                    break;
-                case SDLK_RETURN:
-                case SDLK_KP_ENTER:
-                    input.textInserted("\n");
-                    break;
-                case SDLK_BACKSPACE:
-                    input.deletedBackward();
-                    break;
-                default:
-                    break;
-            }
-            break;
-        default:
-            break;
-    }
-}
-
-void View::State::handleMouse(const SDL_Event& event, const Size& size) {
-    int width = 1;
-    int height = 1;
-    SDL_GetWindowSize(window, &width, &height);
-    const auto at = [&](int x, int y) {
-        return toWindowPixels(static_cast<float>(x) / width, static_cast<float>(y) / height, size);
-    };
-    Input& input = Input::getInstance();
-    if (event.type == SDL_MOUSEMOTION) {
-        if (mouseDown) input.touchMoved(MOUSE, at(event.motion.x, event.motion.y));
-    } else if (event.button.button == SDL_BUTTON_LEFT) {
-        mouseDown = event.type == SDL_MOUSEBUTTONDOWN;
-        const Point point = at(event.button.x, event.button.y);
-        mouseDown ? input.touchBegan(MOUSE, point) : input.touchEnded(MOUSE, point);
-    }
 }
 
 }  // namespace engine

@@ -25,8 +25,6 @@ class View {
 
     Size getSize() const;  // in pixels
     void swapBuffers();
-    // Hands what the player did to Input. False once the window was closed.
-    bool pollEvents();
 
   private:
     View();

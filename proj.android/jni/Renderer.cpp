@@ -4,6 +4,7 @@
 #include "CrashReport.h"
 #include "engine/files/FileSystem.h"
 #include "engine/graphics/View.h"
+#include "engine/input/WindowEvents.h"
 #include "engine/jni/Jvm.h"
 #include "engine/scene/Director.h"
 
@@ -43,7 +44,7 @@ JNIEXPORT jboolean Java_com_orv_quova_reelsharbor_Desktop_openView(JNIEnv* env, 
 // False when the player closed the window or the game ended.
 JNIEXPORT jboolean Java_com_orv_quova_reelsharbor_Desktop_drawFrame(JNIEnv*, jclass) {
     auto& director = engine::Director::getInstance();
-    if (!engine::View::getInstance().pollEvents()) return false;
+    if (!engine::pollWindowEvents()) return false;
     director.step();
     engine::View::getInstance().swapBuffers();
     return !director.isEnding();

@@ -4,7 +4,7 @@
 #include "custom_controls/PanelMaskCircle.h"
 #include "custom_controls/PanelMaskParticle.h"
 #include "custom_controls/SoundPanel.h"
-#include "sound/SoundMgr.h"
+#include "modules/sound/SoundMgr.h"
 #include "tests/support/UiFixture.h"
 #include "ui/controls/TabButton.h"
 #include "ui/controls/ToggleButton.h"

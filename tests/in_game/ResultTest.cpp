@@ -1,9 +1,9 @@
 #include <map>
 
 #include "custom_controls/RollIcon.h"
+#include "modules/in_game/effects/CoinParticle.h"
 #include "modules/in_game/timeline/PostWinATL.h"
 #include "modules/in_game/timeline/WildSpecialATL.h"
-#include "particles/CoinParticle.h"
 #include "tests/in_game/ResultFixture.h"
 
 namespace {

@@ -3,7 +3,7 @@
 #include "modules/game_setting/GameSettingMgr.h"
 #include "modules/in_game/windows/PanelAutoSpinSetting.h"
 #include "modules/in_game/windows/PanelSpinBar.h"
-#include "sound/SoundMgr.h"
+#include "modules/sound/SoundMgr.h"
 #include "tests/support/EffectFixture.h"
 #include "tests/support/TemporaryFolder.h"
 #include "ui/controls/ToggleButton.h"

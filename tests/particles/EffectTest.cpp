@@ -3,21 +3,21 @@
 #include <cmath>
 
 #include "custom_controls/PanelMaskParticle.h"
+#include "modules/in_game/effects/BigWinParticle.h"
+#include "modules/in_game/effects/CoinParticle.h"
+#include "modules/in_game/effects/CutSceneParticle.h"
+#include "modules/in_game/effects/IconParticles.h"
+#include "modules/in_game/effects/LineLinkerParticle.h"
+#include "modules/in_game/effects/MegaBigWinParticle.h"
+#include "modules/in_game/effects/NumIncreasingParticle.h"
+#include "modules/in_game/effects/SuperBigWinParticle.h"
 #include "modules/in_game/GameDefine.h"
 #include "modules/role/HandlerRole.h"
-#include "particles/BigWinParticle.h"
-#include "particles/CoinParticle.h"
-#include "particles/CutSceneParticle.h"
 #include "particles/FrameSpriteParticle.h"
 #include "particles/GeneralParticle.h"
-#include "particles/IconParticles.h"
-#include "particles/LineLinkerParticle.h"
-#include "particles/MegaBigWinParticle.h"
-#include "particles/NumIncreasingParticle.h"
 #include "particles/NumMovableParticle.h"
 #include "particles/OutlineParticle.h"
 #include "particles/ScreenTextParticle.h"
-#include "particles/SuperBigWinParticle.h"
 
 using engine::RefPtr;
 

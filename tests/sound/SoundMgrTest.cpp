@@ -1,4 +1,4 @@
-#include "sound/SoundMgr.h"
+#include "modules/sound/SoundMgr.h"
 
 #include <gtest/gtest.h>
 
@@ -69,7 +69,7 @@ class SoundMgrTest : public UiFixture {
 }  // namespace
 
 TEST_F(SoundMgrTest, EverySoundOfTheGameCanBeHeard) {
-    std::ifstream header(std::filesystem::path(__FILE__).parent_path() / "../../Classes/sound/SoundType.h");
+    std::ifstream header(std::filesystem::path(__FILE__).parent_path() / "../../Classes/modules/sound/SoundType.h");
     const std::regex constant(R"re(\* (\w+) = "(\w+)")re");
     int count = 0;
     for (std::string line; std::getline(header, line);) {

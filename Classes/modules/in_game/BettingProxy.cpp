@@ -12,7 +12,7 @@
 #include "modules/lobby/HandlerLobby.h"
 #include "modules/meta_game/HandlerMetaGame.h"
 #include "modules/role/HandlerRole.h"
-#include "sound/SoundMgr.h"
+#include "modules/sound/SoundMgr.h"
 #include "ui/controls/Button.h"
 
 namespace {

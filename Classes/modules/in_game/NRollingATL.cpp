@@ -6,7 +6,7 @@
 #include "modules/in_game/Reel.h"
 #include "modules/in_game/timeline/HighRateIconATL.h"
 #include "modules/in_game/windows/PanelSpinBar.h"
-#include "sound/SoundMgr.h"
+#include "modules/sound/SoundMgr.h"
 #include "ui/controls/Label.h"
 #include "utils/Localization.h"
 

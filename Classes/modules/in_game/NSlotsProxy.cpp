@@ -18,7 +18,7 @@
 #include "modules/lobby/HandlerLobby.h"
 #include "modules/meta_game/HandlerMetaGame.h"
 #include "modules/msg_box/NotificationMgr.h"
-#include "sound/SoundMgr.h"
+#include "modules/sound/SoundMgr.h"
 #include "ui/controls/Button.h"
 
 namespace {

@@ -10,7 +10,7 @@
 #include "modules/in_game/windows/PanelThemeIntroduction.h"
 #include "modules/loading/LoadingMgr.h"
 #include "modules/scene/SceneMgr.h"
-#include "sound/SoundMgr.h"
+#include "modules/sound/SoundMgr.h"
 #include "ui/controls/Label.h"
 #include "utils/Localization.h"
 

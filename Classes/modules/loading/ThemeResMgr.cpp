@@ -8,9 +8,9 @@
 #include "messages/HostFileMessages.h"
 #include "modules/in_game/GameDefine.h"
 #include "modules/loading/ThemePackages.h"
+#include "modules/sound/SoundMgr.h"
 #include "platform/ISystemUtil.h"
 #include "platform/LogUtil.h"
-#include "sound/SoundMgr.h"
 #include "ui/UiResMgr.h"
 #include "utils/Localization.h"
 

@@ -3,7 +3,7 @@
 #include "modules/item/HandlerItem.h"
 #include "modules/mall/PanelMall.h"
 #include "modules/mise/HandlerMise.h"
-#include "sound/SoundMgr.h"
+#include "modules/sound/SoundMgr.h"
 #include "ui/controls/Button.h"
 #include "utils/CoinsUtil.h"
 #include "utils/Localization.h"

@@ -1,6 +1,6 @@
 #include "modules/msg_box/MsgBoxFreeSpinsAward.h"
 
-#include "sound/SoundMgr.h"
+#include "modules/sound/SoundMgr.h"
 #include "ui/controls/Button.h"
 #include "utils/CoinsUtil.h"
 #include "utils/Localization.h"

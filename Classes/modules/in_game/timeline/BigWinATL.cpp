@@ -1,7 +1,7 @@
 #include "modules/in_game/timeline/BigWinATL.h"
 
 #include "custom_controls/PanelMaskParticle.h"
-#include "sound/SoundMgr.h"
+#include "modules/sound/SoundMgr.h"
 #include "timeline/ProxyTimeLine.h"
 
 namespace {

@@ -1,10 +1,10 @@
 #pragma once
 
-#include "particles/BigWinParticle.h"
-#include "particles/MegaBigWinParticle.h"
-#include "particles/NumIncreasingParticle.h"
+#include "modules/in_game/effects/BigWinParticle.h"
+#include "modules/in_game/effects/MegaBigWinParticle.h"
+#include "modules/in_game/effects/NumIncreasingParticle.h"
+#include "modules/in_game/effects/SuperBigWinParticle.h"
 #include "particles/ScreenTextParticle.h"
-#include "particles/SuperBigWinParticle.h"
 #include "timeline/TimeLine.h"
 
 class PanelMaskParticle;

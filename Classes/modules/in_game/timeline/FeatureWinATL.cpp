@@ -5,7 +5,7 @@
 #include "engine/files/FileSystem.h"
 #include "modules/in_game/Reel.h"
 #include "modules/in_game/timeline/MaskFadeATL.h"
-#include "sound/SoundMgr.h"
+#include "modules/sound/SoundMgr.h"
 #include "timeline/ProxyTimeLine.h"
 #include "ui/Actions.h"
 #include "ui/CoordinateUtil.h"

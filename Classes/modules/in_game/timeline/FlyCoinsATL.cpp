@@ -1,6 +1,6 @@
 #include "modules/in_game/timeline/FlyCoinsATL.h"
 
-#include "sound/SoundMgr.h"
+#include "modules/sound/SoundMgr.h"
 #include "ui/CoordinateUtil.h"
 
 using engine::RefPtr;

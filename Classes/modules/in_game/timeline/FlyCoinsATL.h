@@ -1,6 +1,6 @@
 #pragma once
 
-#include "particles/CoinParticle.h"
+#include "modules/in_game/effects/CoinParticle.h"
 #include "timeline/LastingATL.h"
 
 // Something flies over the screen in many pieces: what the three below have in common.

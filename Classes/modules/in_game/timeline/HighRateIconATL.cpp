@@ -3,7 +3,7 @@
 #include <cstdlib>
 
 #include "modules/in_game/Reel.h"
-#include "sound/SoundMgr.h"
+#include "modules/sound/SoundMgr.h"
 #include "timeline/ProxyTimeLine.h"
 #include "ui/CoordinateUtil.h"
 

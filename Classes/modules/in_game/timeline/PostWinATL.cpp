@@ -6,7 +6,7 @@
 #include "modules/in_game/Reel.h"
 #include "modules/in_game/timeline/HighRateIconATL.h"
 #include "modules/in_game/timeline/WinLineATL.h"
-#include "sound/SoundMgr.h"
+#include "modules/sound/SoundMgr.h"
 #include "timeline/ProxyTimeLine.h"
 
 namespace {

@@ -1,7 +1,7 @@
 #include "modules/in_game/timeline/WinBonusATL.h"
 
 #include "modules/in_game/timeline/FeatureWinATL.h"
-#include "sound/SoundMgr.h"
+#include "modules/sound/SoundMgr.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #include "modules/in_game/timeline/WinFreeSpinATL.h"
 
 #include "modules/in_game/timeline/FeatureWinATL.h"
-#include "sound/SoundMgr.h"
+#include "modules/sound/SoundMgr.h"
 
 WinFreeSpinATL* WinFreeSpinATL::createATL(const INFO_tag& info, const std::string& name) {
     return info.enabled ? new WinFreeSpinATL(info, name) : nullptr;

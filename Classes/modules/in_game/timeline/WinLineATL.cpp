@@ -3,7 +3,7 @@
 #include <map>
 
 #include "modules/in_game/GameDefine.h"
-#include "sound/SoundMgr.h"
+#include "modules/sound/SoundMgr.h"
 #include "timeline/ProxyTimeLine.h"
 #include "utils/Localization.h"
 

@@ -2,8 +2,8 @@
 
 #include <vector>
 
+#include "modules/in_game/effects/LineLinkerParticle.h"
 #include "particles/EffectTimeLines.h"
-#include "particles/LineLinkerParticle.h"
 #include "timeline/TimeLine.h"
 
 class IWindow;

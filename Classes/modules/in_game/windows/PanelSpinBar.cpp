@@ -8,7 +8,7 @@
 #include "modules/in_game/HandlerTheme.h"
 #include "modules/lobby/HandlerLobby.h"
 #include "modules/pvp/HandlerPvp.h"
-#include "sound/SoundMgr.h"
+#include "modules/sound/SoundMgr.h"
 #include "ui/Actions.h"
 #include "ui/controls/Button.h"
 #include "ui/CoordinateUtil.h"

@@ -1,4 +1,4 @@
-#include "particles/WinShow.h"
+#include "modules/in_game/effects/WinShow.h"
 
 #include "engine/base/Clock.h"
 #include "engine/scene/Action.h"

@@ -1,4 +1,4 @@
-#include "particles/MegaBigWinParticle.h"
+#include "modules/in_game/effects/MegaBigWinParticle.h"
 
 #include "custom_controls/PanelMaskParticle.h"
 

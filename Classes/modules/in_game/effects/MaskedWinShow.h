@@ -1,7 +1,7 @@
 #pragma once
 
+#include "modules/in_game/effects/WinShow.h"
 #include "particles/MovieClipParticle.h"
-#include "particles/WinShow.h"
 
 class PanelMaskParticle;
 

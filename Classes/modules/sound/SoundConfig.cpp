@@ -1,4 +1,4 @@
-#include "sound/SoundConfig.h"
+#include "modules/sound/SoundConfig.h"
 
 #include "engine/files/Xml.h"
 #include "utils/Localization.h"

@@ -5,7 +5,7 @@
 #include <memory>
 #include <string>
 
-#include "sound/SoundType.h"
+#include "modules/sound/SoundType.h"
 
 namespace engine {
 class XmlElement;

@@ -1,4 +1,4 @@
-#include "engine/graphics/View.h"
+#include "engine/input/WindowEvents.h"
 
 #include <gmock/gmock.h>
 #include <SDL.h>
@@ -28,10 +28,10 @@ struct Recorder : engine::InputListener {
     void keyboardWillHide() override {}
 };
 
-struct ViewTest : GraphicsFixture {
+struct WindowEventsTest : GraphicsFixture {
     Recorder recorder;
-    ViewTest() { engine::Input::getInstance().setListener(&recorder); }
-    ~ViewTest() override { engine::Input::getInstance().setListener(nullptr); }
+    WindowEventsTest() { engine::Input::getInstance().setListener(&recorder); }
+    ~WindowEventsTest() override { engine::Input::getInstance().setListener(nullptr); }
 
     static void press(SDL_Keycode key) {
         SDL_Event event{};
@@ -56,7 +56,7 @@ struct ViewTest : GraphicsFixture {
 
 }  // namespace
 
-TEST_F(ViewTest, HandsTouchesAndKeysToTheGame) {
+TEST_F(WindowEventsTest, HandsTouchesAndKeysToTheGame) {
     mouse(SDL_MOUSEMOTION, 1, 1);  // no button is down
     mouse(SDL_MOUSEBUTTONDOWN, 10, 20);
     mouse(SDL_MOUSEMOTION, 30, 20);
@@ -70,12 +70,12 @@ TEST_F(ViewTest, HandsTouchesAndKeysToTheGame) {
     press(SDLK_ESCAPE);
     press(SDLK_BACKSPACE);
     press(SDLK_RETURN);
-    EXPECT_TRUE(engine::View::getInstance().pollEvents());
+    EXPECT_TRUE(engine::pollWindowEvents());
     EXPECT_THAT(recorder.heard,
                 ElementsAre("began 10,220", "moved 30,220", "ended 30,0", "began 160,180", "back", "delete", "\n"));
 
     SDL_Event quit{};
     quit.type = SDL_QUIT;
     SDL_PushEvent(&quit);
-    EXPECT_FALSE(engine::View::getInstance().pollEvents());
+    EXPECT_FALSE(engine::pollWindowEvents());
 }

@@ -7,7 +7,7 @@
 
 #include "events/IEventDispatcher.h"
 #include "events/LivePtr.h"
-#include "sound/SoundConfig.h"
+#include "modules/sound/SoundConfig.h"
 #include "utils/TimerDispatcher.h"
 
 class GameSettingMgrEvent;

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "modules/in_game/effects/MaskedWinShow.h"
 #include "particles/InstanceCounter.h"
-#include "particles/MaskedWinShow.h"
 
 // Fountains from both sides, and the title between them.
 class SuperBigWinShow : public MaskedWinShow {

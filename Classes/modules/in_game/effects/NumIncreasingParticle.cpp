@@ -1,4 +1,4 @@
-#include "particles/NumIncreasingParticle.h"
+#include "modules/in_game/effects/NumIncreasingParticle.h"
 
 #include "engine/scene/Action.h"
 #include "modules/role/HandlerRole.h"

@@ -1,4 +1,4 @@
-#include "particles/MaskedWinShow.h"
+#include "modules/in_game/effects/MaskedWinShow.h"
 
 #include "custom_controls/PanelMaskParticle.h"
 

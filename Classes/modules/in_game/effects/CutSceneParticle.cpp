@@ -1,7 +1,7 @@
-#include "particles/CutSceneParticle.h"
+#include "modules/in_game/effects/CutSceneParticle.h"
 
-#include "sound/SoundConfig.h"
-#include "sound/SoundMgr.h"
+#include "modules/sound/SoundConfig.h"
+#include "modules/sound/SoundMgr.h"
 
 using engine::RefPtr;
 

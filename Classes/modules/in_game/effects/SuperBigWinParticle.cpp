@@ -1,4 +1,4 @@
-#include "particles/SuperBigWinParticle.h"
+#include "modules/in_game/effects/SuperBigWinParticle.h"
 
 #include "custom_controls/PanelMaskParticle.h"
 

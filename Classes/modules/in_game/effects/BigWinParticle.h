@@ -1,9 +1,9 @@
 #pragma once
 
 #include "engine/scene/Sprite.h"
+#include "modules/in_game/effects/WinShow.h"
 #include "movie_clips/SpriteSheet.h"
 #include "particles/InstanceCounter.h"
-#include "particles/WinShow.h"
 
 // A fountain of coins and stars around a big coin that turns in the light.
 class BigWinShow : public WinShow {

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "modules/in_game/effects/MaskedWinShow.h"
 #include "particles/InstanceCounter.h"
-#include "particles/MaskedWinShow.h"
 
 // The greatest of them: fountains from both sides, and the title in wandering light.
 class MegaBigWinShow : public MaskedWinShow {

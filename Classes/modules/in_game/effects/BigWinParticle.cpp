@@ -1,4 +1,4 @@
-#include "particles/BigWinParticle.h"
+#include "modules/in_game/effects/BigWinParticle.h"
 
 #include "engine/scene/Action.h"
 

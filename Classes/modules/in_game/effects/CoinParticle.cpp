@@ -1,4 +1,4 @@
-#include "particles/CoinParticle.h"
+#include "modules/in_game/effects/CoinParticle.h"
 
 #include <cstdlib>
 

@@ -1,4 +1,4 @@
-#include "particles/IconParticles.h"
+#include "modules/in_game/effects/IconParticles.h"
 
 #include "engine/scene/Action.h"
 #include "engine/scene/ParticleSystem.h"

@@ -1,4 +1,4 @@
-#include "sound/SoundMgr.h"
+#include "modules/sound/SoundMgr.h"
 
 #include "engine/audio/AudioEngine.h"
 #include "engine/base/Clock.h"

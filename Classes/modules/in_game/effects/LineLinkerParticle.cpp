@@ -1,4 +1,4 @@
-#include "particles/LineLinkerParticle.h"
+#include "modules/in_game/effects/LineLinkerParticle.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,0 +1,8 @@
+#pragma once
+
+namespace engine {
+
+// Hands what the player did in the view's window to Input. False once it was closed.
+bool pollWindowEvents();
+
+}  // namespace engine
