@@ -32,7 +32,7 @@ class AccountService {
 
     // The JSON text; nothing when there is no such call.
     std::optional<std::string> answer(const std::string& path, const Query& query);
-    // What a call answers from now on: for tests, and for calls that are not built yet.
+    // What a call answers from now on.
     void setCall(const std::string& path, std::function<Json::Value(const Query&)> call);
 
     // The account that this login leads to, made when it is asked for first: "guest " and the device, "Facebook " and

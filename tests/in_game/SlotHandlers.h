@@ -20,6 +20,7 @@
 #include "modules/role/HandlerRole.h"
 #include "net/IMsgMgr.h"
 #include "server/MessageServer.h"
+#include "support/Deliver.h"
 
 // The handlers of the slot rooms, connected to a server that answers nothing: a test delivers what it would say.
 struct SlotHandlers : testing::Test {
@@ -47,17 +48,6 @@ struct SlotHandlers : testing::Test {
         ASSERT_TRUE(manager->isConnected());
     }
 
-    template <class Msg>
-    void deliver(Msg message) {
-        manager->addDispatchMessage(new Msg(std::move(message)));
-        manager->dispatchMessageQueue();
-    }
-    template <class Msg>
-    void deliver(const std::function<void(Msg&)>& fill) {
-        Msg message;
-        fill(message);
-        deliver(message);
-    }
     void enterTheme(int themeId, int freeCount = 0) {
         theme->requestEnterTheme(themeId);
         deliver<MsgEnterThemeReturn>([&](auto& m) {

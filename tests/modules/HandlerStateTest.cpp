@@ -25,6 +25,7 @@
 #include "modules/role/HandlerRole.h"
 #include "modules/star/HandlerStar.h"
 #include "net/IMsgMgr.h"
+#include "support/Deliver.h"
 #include "support/TemporaryFolder.h"
 
 namespace {
@@ -53,18 +54,6 @@ struct HandlerState : testing::Test {
         for (auto* handler : handlers) handler->reset();
         manager->terminate();
         engine::Clock::setSystem();
-    }
-
-    template <class Msg>
-    void deliver(Msg message) {
-        manager->addDispatchMessage(new Msg(std::move(message)));
-        manager->dispatchMessageQueue();
-    }
-    template <class Msg>
-    void deliver(const std::function<void(Msg&)>& fill) {
-        Msg message;
-        fill(message);
-        deliver(message);
     }
 
     TemporaryFolder folder;

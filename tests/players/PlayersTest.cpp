@@ -10,6 +10,7 @@
 #include "modules/role/HandlerFriends.h"
 #include "modules/role/HandlerRole.h"
 #include "server/MessageServer.h"
+#include "support/Deliver.h"
 #include "support/LoaderFixture.h"
 #include "support/ToldHost.h"
 
@@ -64,15 +65,14 @@ struct Players : LoaderFixture {
         return ids;
     }
     void tellRanks(uint8_t status, std::vector<int64_t> ids) {
-        auto* message = new MsgRankListInfoReturn;
-        message->status = status;
-        message->rankType = HandlerFriends::RANK_COINS;
-        message->rankSize = 5000;
-        message->ranks.push_back({.rank = 77, .orvId = 1, .name = {}});
+        MsgRankListInfoReturn message;
+        message.status = status;
+        message.rankType = HandlerFriends::RANK_COINS;
+        message.rankSize = 5000;
+        message.ranks.push_back({.rank = 77, .orvId = 1, .name = {}});
         for (const int64_t id : ids)
-            message->ranks.push_back({.rank = static_cast<uint16_t>(id % 100), .orvId = id, .name = {}});
-        manager->addDispatchMessage(message);
-        manager->dispatchMessageQueue();
+            message.ranks.push_back({.rank = static_cast<uint16_t>(id % 100), .orvId = id, .name = {}});
+        deliver(std::move(message));
     }
 
     MessageServer game;

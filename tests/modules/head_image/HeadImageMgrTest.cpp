@@ -8,6 +8,7 @@
 #include "loader/LoaderMgr.h"
 #include "messages/HostFileMessages.h"
 #include "modules/mise/HandlerMise.h"
+#include "support/Deliver.h"
 #include "support/DeviceFixture.h"
 #include "ui/UiResMgr.h"
 
@@ -24,12 +25,11 @@ class HeadImageMgrTest : public DeviceFixture {
     }
     void answer(const std::string& fileId, bool success, const std::string& content = "") {
         if (success) engine::FileSystem::replaceFile(downloads.localPath(fileId), content);
-        auto* message = new MsgFileLoaderProgressInfo;
-        message->fileId = fileId;
-        message->kind = 1;
-        message->state = success ? 1 : 2;
-        IMsgMgr::getInstance()->addDispatchMessage(message);
-        IMsgMgr::getInstance()->dispatchMessageQueue();
+        MsgFileLoaderProgressInfo message;
+        message.fileId = fileId;
+        message.kind = 1;
+        message.state = success ? 1 : 2;
+        deliver(message);
     }
     std::string makePicture(int width, int height) {
         engine::Image image;

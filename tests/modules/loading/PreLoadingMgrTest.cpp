@@ -4,6 +4,7 @@
 
 #include "messages/ThemeMessages.h"
 #include "modules/lobby/HandlerLobby.h"
+#include "support/Deliver.h"
 #include "support/LoaderFixture.h"
 #include "ui/UiSystem.h"
 
@@ -28,10 +29,9 @@ class PreLoading : public LoaderFixture {
         return {id, isUnlocked ? HandlerLobby::UNLOCKED : 0, lockType, 100 + id, id, 0};
     }
     static void tellThemes(std::vector<MsgThemeList::THEME_INFO_tag> themes) {
-        auto* list = new MsgThemeList;
-        list->themes = std::move(themes);
-        IMsgMgr::getInstance()->addDispatchMessage(list);
-        IMsgMgr::getInstance()->dispatchMessageQueue();
+        MsgThemeList list;
+        list.themes = std::move(themes);
+        deliver(std::move(list));
     }
     std::vector<std::string> waitForPackages(size_t count) {
         const auto packages = [&] {

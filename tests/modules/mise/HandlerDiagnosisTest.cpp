@@ -10,6 +10,7 @@
 #include "modules/lobby/HandlerLogin.h"
 #include "net/IMsgMgr.h"
 #include "server/MessageServer.h"
+#include "support/Deliver.h"
 #include "utils/TimeUtil.h"
 
 namespace {
@@ -46,17 +47,13 @@ struct HandlerDiagnosisTest : testing::Test {
         engine::Clock::advance(seconds);
         TimerDispatcher::getInstance()->run(static_cast<float>(seconds));
     }
-    void deliver(IMsg* message) {
-        manager->addDispatchMessage(message);
-        manager->dispatchMessageQueue();
-    }
     void pong(int sequence, double secondsAgo, uint32_t serverTime) {
         const int64_t sent = engine::Clock::nowMicroseconds() - static_cast<int64_t>(secondsAgo * 1000000);
-        auto* message = new MsgPong;
-        message->seq = sequence;
-        message->sendSeconds = static_cast<int32_t>(sent / 1000000);
-        message->sendMicroseconds = static_cast<int32_t>(sent % 1000000);
-        message->serverTime = static_cast<int32_t>(serverTime);
+        MsgPong message;
+        message.seq = sequence;
+        message.sendSeconds = static_cast<int32_t>(sent / 1000000);
+        message.sendMicroseconds = static_cast<int32_t>(sent % 1000000);
+        message.serverTime = static_cast<int32_t>(serverTime);
         deliver(message);
     }
     bool wantsClose() {
@@ -111,13 +108,13 @@ TEST_F(HandlerDiagnosisTest, KeepsTheServersClock) {
         pong(1, 0.1, c.told);
         EXPECT_EQ(diagnosis->getServerTime(), c.shown) << c.told;
     }
-    auto* time = new MsgServerTime;
-    time->serverTime = 3'000'000'000;
+    MsgServerTime time;
+    time.serverTime = 3'000'000'000;
     deliver(time);
     EXPECT_EQ(diagnosis->getServerTime(), 3'000'000'000u);
 
-    auto* formatted = new MsgSyncServerTime;
-    formatted->serverTimeValue = 20261226;
+    MsgSyncServerTime formatted;
+    formatted.serverTimeValue = 20261226;
     deliver(formatted);
     diagnosis->reset();
     EXPECT_EQ(diagnosis->getServerTime(), 0u);

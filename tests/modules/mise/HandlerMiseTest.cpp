@@ -13,6 +13,7 @@
 #include "modules/lobby/MsgBoxAccountFreeze.h"
 #include "modules/mise/HandlerDiagnosis.h"
 #include "modules/msg_box/MsgBoxCommon.h"
+#include "support/Deliver.h"
 #include "support/DeviceFixture.h"
 #include "support/LogLines.h"
 #include "ui/controls/Label.h"
@@ -37,11 +38,6 @@ class HandlerMiseTest : public DeviceFixture {
         engine::Clock::setSystem();
     }
 
-    template <class Msg>
-    static void deliver(const Msg& message) {
-        IMsgMgr::getInstance()->addDispatchMessage(new Msg(message));
-        IMsgMgr::getInstance()->dispatchMessageQueue();
-    }
     std::string textOf(const std::string& id) const { return dynamic_cast<Label*>(box->findChildById(id))->getText(); }
 
     HandlerMise* mise = HandlerMise::getInstance();
