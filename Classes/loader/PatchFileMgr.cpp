@@ -19,6 +19,7 @@ PatchFileMgr::PatchFileMgr() = default;
 PatchFileMgr::~PatchFileMgr() = default;
 
 bool PatchFileMgr::initialize() {
+    m_local = {};  // another game in this process may have had another folder
     const std::string path = getLocalListPath();
     if (ISystemUtil::getInstance()->checkFileExist(path)) m_local.loadFromXmlFile(path);
     return true;
@@ -26,7 +27,9 @@ bool PatchFileMgr::initialize() {
 
 void PatchFileMgr::terminate() { flushLocalFile(); }
 
-bool PatchFileMgr::initRemotePatchFileList(const std::string& text) { return m_remote.parsePatchFile(text); }
+bool PatchFileMgr::initRemotePatchFileList(const std::string& text) {
+    return m_remote.parsePatchFile(text) || !m_remote.isEmpty();
+}
 
 void PatchFileMgr::addLocalFile(const std::string& fileId, const std::string& md5, uint32_t size) {
     m_local.addFileInfo(fileId, md5, size, "", false);

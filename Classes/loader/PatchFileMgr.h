@@ -16,6 +16,7 @@ class PatchFileMgr : public IEventDispatcher {
     bool initialize();
     void terminate();
 
+    // False when the text is no patch list at all.
     bool initRemotePatchFileList(const std::string& text);
     void addLocalFile(const std::string& fileId, const std::string& md5, uint32_t size);
     void flushLocalFile();

@@ -10,7 +10,8 @@
 bool PatchFilesInfo::parsePatchFile(const std::string& text) {
     m_files.clear();
     const engine::XmlDocument document(text, "patch list");
-    if (!document.getRoot()) return false;
+    // A page that a hotspot shows in its place may be well-formed.
+    if (!document.getRoot().getChild("PatchList")) return false;
     for (const auto& list : document.getRoot().getChildren("PatchList")) {
         const std::string redir = list.getAttribute("redir");
         for (const auto& patch : list.getChildren("Patch")) {

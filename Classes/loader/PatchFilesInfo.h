@@ -15,7 +15,8 @@ class PatchFilesInfo {
         bool unzipped = false;
     };
 
-    // Replaces the list. False at the first entry that names no file or no digest; what stands before it is kept.
+    // Replaces the list. False when it is none, and at the first entry that names no file or no digest; what stands
+    // before that is kept.
     bool parsePatchFile(const std::string& text);
     bool loadFromXmlFile(const std::string& path);
     bool saveToFile(const std::string& path) const;
@@ -24,6 +25,7 @@ class PatchFilesInfo {
                      bool unzipped);
     const FILE_INFO_tag& getFileInfo(const std::string& fileId) const;  // an empty one when it is not listed
     const std::string& getFileMd5(const std::string& fileId) const { return getFileInfo(fileId).md5; }
+    bool isEmpty() const { return m_files.empty(); }
     bool isFileExist(const std::string& fileId) const { return m_files.count(fileId) != 0; }
     void setFileUnzipped(const std::string& fileId, bool unzipped);
     bool getFileUrl(std::string& url, const std::string& fileId) const;

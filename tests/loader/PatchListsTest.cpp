@@ -32,4 +32,5 @@ TEST_F(PatchLists, KeepWhatStandsBeforeAnError) {
     EXPECT_TRUE(list.isFileExist("a.zip"));
     EXPECT_FALSE(list.parsePatchFile("<html>not found"));
     EXPECT_FALSE(list.isFileExist("a.zip"));
+    EXPECT_FALSE(list.parsePatchFile("<html><body>Log in to this network</body></html>"));
 }

@@ -81,6 +81,49 @@ TEST_F(StartUp, GoesOnWithTheOldPackageWhenTheNewOneIsDamaged) {
     EXPECT_FALSE(engine::FileSystem::getInstance().exists("ui/old.txt"));
 }
 
+// What is on disk at any moment is what a killed process leaves.
+TEST_F(StartUp, SurvivesTheEndOfTheProcessInMidDownload) {
+    const std::string old = makeZip({{"ui/old.txt", "still here"}});
+    TemporaryFolder left;
+    {
+        GameRun game({.withServer = true, .prepare = [&](GameRun& run) {
+                          engine::FileSystem::replaceFile(run.getFolder() + "ui.zip", old);
+                          run.web().setFault("res.localhost/packages/ui.zip", Fault::Slow);
+                      }});
+        const std::string arriving = game.getFolder() + "ui.zip.part";
+        ASSERT_TRUE(game.waitFor(
+            [&] {
+                std::error_code missing;
+                const auto size = std::filesystem::file_size(arriving, missing);
+                return !missing && size > 0;
+            },
+            600));
+        std::filesystem::copy(game.getFolder(), left.path, std::filesystem::copy_options::recursive);
+    }
+    EXPECT_EQ(contentOf(left.path + "ui.zip"), old);
+    GameRun game({.withServer = true, .prepare = [&](GameRun& run) {
+                      std::filesystem::copy(left.path, run.getFolder(), std::filesystem::copy_options::recursive);
+                  }});
+    EXPECT_EQ(engine::FileSystem::getInstance().readText("ui/old.txt"), "still here");
+    ASSERT_TRUE(waitForLogin(game));
+    EXPECT_TRUE(PatchFileMgr::getInstance()->isUpToDate("ui.zip"));
+    EXPECT_EQ(game.web().countRequests("res.localhost/packages/ui.zip"), 1);
+    EXPECT_EQ(game.web().countRequests("res.localhost/packages/config.zip"), 0) << "it had come before";
+    EXPECT_FALSE(std::filesystem::exists(game.getFolder() + "ui.zip.part"));
+}
+
+TEST_F(StartUp, WaitsForThePatchListBehindAHotspot) {
+    const std::string path = "/PatchList_1704.xml";
+    const auto list = [](GameRun& run) { return run.web().countRequests("res.localhost/PatchList_1704.xml"); };
+    GameRun game({.withServer = true, .prepare = [&](GameRun& run) {
+                      run.web().setAnswer(path, "<html><body>Log in to this network</body></html>");
+                  }});
+    ASSERT_TRUE(game.waitFor([&] { return list(game) >= 3; }, 600));
+    EXPECT_EQ(countLogins(), 0);
+    game.web().setAnswer(path, "<Root><PatchList redir='packages'/></Root>");
+    ASSERT_TRUE(waitForLogin(game));
+}
+
 TEST_F(StartUp, AsksTheBackupWhenTheMainHostIsSilent) {
     GameRun game({.withServer = true, .prepare = [](GameRun& run) {
                       Config::change().downloadStallSeconds = "1";

@@ -1,6 +1,7 @@
 #include "modules/loading/PreLoadingMgr.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "loader/PatchFileMgr.h"
 #include "modules/loading/ThemePackages.h"
@@ -76,7 +77,10 @@ void PreLoadingMgr::startPreLoading() {
     internalStartPreLoading();
 }
 
-void PreLoadingMgr::stopPreloading() { m_loader.reset(); }
+void PreLoadingMgr::stopPreloading() {
+    m_loader.reset();
+    m_currentThemeId = 0;
+}
 
 bool PreLoadingMgr::isLoadingTheme(int32_t themeId) const {
     return themeId == m_currentThemeId || contains(m_pvpQueue, themeId) || contains(m_priorityQueue, themeId) ||
@@ -92,7 +96,7 @@ void PreLoadingMgr::insertLoadPriorityTheme(int32_t themeId) {
     if (findOldPackages(themeId).empty()) {
         dispatchEvent(PreLoadingMgrEvent(PreLoadingMgrEvent::LOADING_PROGRESS, themeId, 1));
     }
-    if (themeId == m_currentThemeId && isLoading()) return;
+    if (themeId == m_currentThemeId) return;
     m_priorityQueue.remove(themeId);
     m_priorityQueue.push_front(themeId);
     internalStartPreLoading();  // a failure has stopped it
@@ -216,18 +220,13 @@ void PreLoadingMgr::onProgress(BatchLoaderEvent& event) {
 }
 
 void PreLoadingMgr::onComplete(BatchLoaderEvent& event) {
-    if (m_mode == MODE_DAILY_PVP) {
-        resetDailyPvpResInfo();
-    } else if (event.allFilesDownloadingSuccess) {
-        m_lastThemeId = m_currentThemeId;
-        m_currentThemeId = 0;
-        dispatchEvent(PreLoadingMgrEvent(PreLoadingMgrEvent::LOADING_PROGRESS, m_lastThemeId, 1));
-    }
-    if (event.allFilesDownloadingSuccess) {
-        UiSystem::getInstance()->scheduleUpdateOnce(0, this, &PreLoadingMgr::onNextStart);
-    } else {
-        showFailure();
-    }
+    const bool isDaily = m_mode == MODE_DAILY_PVP;
+    const int32_t themeId = std::exchange(m_currentThemeId, 0);  // one that failed may be asked for again
+    if (isDaily) resetDailyPvpResInfo();
+    if (!event.allFilesDownloadingSuccess) return showFailure();
+    if (!isDaily) m_lastThemeId = themeId;
+    dispatchEvent(PreLoadingMgrEvent(PreLoadingMgrEvent::LOADING_PROGRESS, themeId, 1, isDaily));
+    UiSystem::getInstance()->scheduleUpdateOnce(0, this, &PreLoadingMgr::onNextStart);
 }
 
 void PreLoadingMgr::onNextStart(SystemEvent&) { internalStartPreLoading(); }

@@ -203,12 +203,12 @@ void UpdateMgr::startLoadingPatchList() {
 
 void UpdateMgr::onPatchList(LoadDataEvent& event) {
     setPercent(LoadingMgr::LOADING_PERCENT_END_LOADING_PATCH_LIST, "get patch file list ...");
-    if (!event.isSuccess()) {
+    // Whatever else comes in its place names no package, and every package would count as current.
+    if (!event.isSuccess() || !PatchFileMgr::getInstance()->initRemotePatchFileList(event.getData())) {
         platformLog(HandlerMise::LOG_PATCH_LIST_FAILED);
         return startLoadingPatchList();
     }
     platformLog(HandlerMise::LOG_PATCH_LIST_RECEIVED);
-    PatchFileMgr::getInstance()->initRemotePatchFileList(event.getData());
     startLoadingBasePackages();
 }
 
