@@ -61,7 +61,7 @@ class MessageServer {
     std::vector<std::string> receivedFrames() const;
     // Waits until so many messages of this kind have come.
     template <class Msg>
-    bool waitFor(size_t count = 1, std::chrono::milliseconds patience = std::chrono::seconds(10)) const {
+    bool waitFor(size_t count = 1, std::chrono::milliseconds patience = std::chrono::seconds(60)) const {
         return waitForFrames(Msg::ID, count, patience);
     }
     void forgetReceived();

@@ -42,7 +42,7 @@ struct SlotHandlers : testing::Test {
     }
     void SetUp() override {
         ASSERT_TRUE(manager->connectToServer("127.0.0.1", server.listen()));
-        for (int i = 0; i < 5000 && !manager->isConnected(); ++i) {
+        for (int i = 0; i < 60000 && !manager->isConnected(); ++i) {
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
         }
         ASSERT_TRUE(manager->isConnected());

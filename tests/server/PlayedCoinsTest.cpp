@@ -24,7 +24,7 @@ struct PlayedCoinsTest : SampleServerTest {
     }
 
     void waitFor(const std::function<bool()>& condition) {
-        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
+        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(60);
         while (!condition() && std::chrono::steady_clock::now() < end) {
             std::this_thread::sleep_for(std::chrono::microseconds(100));
             manager->dispatchMessageQueue();

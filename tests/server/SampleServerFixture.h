@@ -37,7 +37,7 @@ class Receiver : public IMsgHandler {
     template <class Msg>
     Msg await() {
         auto& messages = m_messages[Msg::ID];
-        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
+        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(60);
         while (messages.empty() && std::chrono::steady_clock::now() < end) {
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
             IMsgMgr::getInstance()->dispatchMessageQueue();
@@ -71,11 +71,14 @@ struct SampleServerTest : testing::Test {
                         MsgCashUnlockThemeRet, MsgUnlockTheme, MsgScatterGameInfo, MsgScatterGameIconInfoRet,
                         MsgScatterGameRewardLineInfo, MsgScatterGameRewardSummary, MsgScatterGameClaimRewardRet>();
     }
-    ~SampleServerTest() override { manager->terminate(); }
+    ~SampleServerTest() override {
+        manager->reset();  // nothing of this test waits for the next one
+        manager->terminate();
+    }
 
     void connect(uint16_t port) {
         ASSERT_TRUE(manager->connectToServer("127.0.0.1", port));
-        for (int i = 0; i < 5000 && !manager->isConnected(); ++i) {
+        for (int i = 0; i < 60000 && !manager->isConnected(); ++i) {
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
         }
         ASSERT_TRUE(manager->isConnected());

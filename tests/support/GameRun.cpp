@@ -15,6 +15,7 @@
 #include "engine/scene/Director.h"
 #include "messages/HostLoginMessages.h"
 #include "modules/scene/SceneMgr.h"
+#include "platform/ISystemUtil.h"
 #include "tests/support/GraphicsFixture.h"
 #include "timeline/TimeLine.h"
 #include "ui/UiSystem.h"
@@ -33,6 +34,7 @@ GameRun::GameRun(const Options& options) {
     files.setResourceFolder(GraphicsFixture::getBuildFolder() + "resources");
     files.setExternalFolder(m_folder.path);
     setDevice(options.device);
+    ISystemUtil::getInstance()->updateJniValue();
     answerAsHost();
     Config& config = Config::change();
     if (options.withServer) {
@@ -101,12 +103,14 @@ void GameRun::stepFrame(float dt, bool drawn) {
 }
 
 void GameRun::run(float seconds) {
-    waitFor([] { return false; }, seconds);
+    for (float passed = 0; passed < seconds; passed += FRAME) step();
 }
 
 bool GameRun::waitFor(const std::function<bool()>& condition, float seconds) {
+    using Clock = std::chrono::steady_clock;
+    const auto end = Clock::now() + std::chrono::duration<float>(m_web ? seconds : 0);
     for (float passed = 0; !condition(); passed += FRAME) {
-        if (passed >= seconds) return false;
+        if (passed >= seconds && Clock::now() >= end) return false;
         step();
     }
     return true;

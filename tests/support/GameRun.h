@@ -52,7 +52,8 @@ class GameRun {
 
     void step(float dt = FRAME);
     void run(float seconds);
-    // Steps until the condition holds. False when it doesn't within so many seconds of game time.
+    // Steps until the condition holds. False when it doesn't within so many seconds of game time; with a server, within
+    // as many real ones as well, because a busy machine gives its threads no more than that.
     bool waitFor(const std::function<bool()>& condition, float seconds);
     bool waitForScene(int sceneId, float seconds);
     bool waitForWindow(const std::string& path, float seconds);

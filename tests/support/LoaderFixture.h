@@ -23,7 +23,7 @@ class LoaderFixture : public testing::Test {
     ~LoaderFixture() override;
 
     // Steps the message queue until it is so.
-    static bool waitUntil(const std::function<bool()>& isSo, int seconds = 20);
+    static bool waitUntil(const std::function<bool()>& isSo, int seconds = 60);
 
     // What the server offers, and the game knows of.
     void offerPackage(const std::string& fileId, const std::string& content);
