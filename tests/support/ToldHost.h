@@ -54,6 +54,7 @@ class ToldHost {
         }
         return found;
     }
+    void forget() { m_messages.clear(); }
     // How many of its kind nobody has taken yet.
     template <class Msg>
     int count() const {
