@@ -43,7 +43,7 @@ class LogUtil_Impl : public LogUtil {
         const auto guard = lock();
         std::string all;
         for (const std::string& line : m_lines) all += line;
-        m_lines.clear();
+        if (guard) m_lines.clear();
         return all;
     }
 

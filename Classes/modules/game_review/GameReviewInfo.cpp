@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "loader/PatchFileMgr.h"
 #include "modules/game_setting/PanelGameSetting.h"
 #include "modules/lobby/HandlerLobby.h"
 #include "platform/Config.h"
@@ -15,8 +16,6 @@
 #include "utils/StringUtil.h"
 
 namespace {
-
-constexpr const char* PATCH_LIST = "PatchList_1704.xml";
 
 // The last three parts of an address of four; another one whole.
 std::string shorten(const std::string& address) {
@@ -86,7 +85,7 @@ void GameReviewInfo::updateUi() {
     text +=
         formatText("LOCAL VERSION: %s (%s)\n", ISystemUtil::getInstance()->getVersionName(), Config::get().SVN_VERSION);
     text += m_updateLine + m_loginServerLine + m_gameServerLine;
-    text += formatText("PATCH: %s\n", PATCH_LIST);
+    text += formatText("PATCH: %s\n", PatchFileMgr::REMOTE_PATCH_FILE_LIST);
     text += m_roleLine;
     text += formatText("THEME INFO: current theme num is %d, recommend theme num is%d\n", lobby->getNumThemes(),
                        lobby->getRecommendThemeId().size());
