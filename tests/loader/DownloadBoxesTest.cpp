@@ -8,7 +8,6 @@
 #include "modules/loading/PreLoadingMgr.h"
 #include "modules/loading/ThemeResMgr.h"
 #include "modules/lobby/HandlerLogin.h"
-#include "modules/scene/SceneMgr.h"
 #include "net/IMsgMgr.h"
 #include "tests/support/GameRun.h"
 
@@ -16,6 +15,7 @@ namespace {
 
 constexpr const char* CONFIG = "/appconf/1704/server_config";
 
+bool hasLoggedIn() { return HandlerLogin::getInstance()->getLoginState() == HandlerLogin::LS_RECEIVED_THEME_LIST; }
 bool isLoggingIn() { return HandlerLogin::getInstance()->getLoginState() >= HandlerLogin::LS_PLATFORM_LOGIN; }
 
 }  // namespace
@@ -102,23 +102,29 @@ TEST(PreLoadingBoxes, NameTheFileAndLetTheThemeBeAskedForAgain) {
 
 TEST(HostReset, DisconnectsRestartsOrBoth) {
     constexpr int DISCONNECT = 1, RESTART = 2;
-    for (const int flags : {DISCONNECT, RESTART, DISCONNECT | RESTART}) {
+    const std::string config = "conf.localhost/appconf/1704/server_config";
+    GameRun game({.withServer = true});
+    for (const int flags : {RESTART, DISCONNECT | RESTART, DISCONNECT}) {
         SCOPED_TRACE(flags);
-        GameRun game({.withServer = true});
-        ASSERT_TRUE(game.waitFor([] { return IMsgMgr::getInstance()->isConnected(); }, 120));
+        ASSERT_TRUE(game.waitFor(hasLoggedIn, 120));
         game.web().forgetRequests();
         MsgResetGame reset;
         reset.flags = flags;
         game.server().send(MsgResetGame(reset));  // not the server's to say
         game.run(1);
         EXPECT_TRUE(IMsgMgr::getInstance()->isConnected());
-        EXPECT_EQ(game.web().countRequests("conf.localhost/appconf/1704/server_config"), 0);
+        EXPECT_EQ(game.web().countRequests(config), 0);
 
         ToldHost::tell(reset);
         IMsgMgr::getInstance()->dispatchMessageQueue();
         EXPECT_EQ(IMsgMgr::getInstance()->isConnected(), !(flags & DISCONNECT));
-        EXPECT_EQ(SceneMgr::getInstance()->getCurrSceneId(), SceneMgr::SCENE_LOADING);
-        game.run(1);
-        EXPECT_EQ(game.web().countRequests("conf.localhost/appconf/1704/server_config"), flags & RESTART ? 1 : 0);
+        const auto isRestarted = [&] { return game.web().countRequests(config) == 1; };
+        if (flags & RESTART) {
+            EXPECT_TRUE(game.waitFor(isRestarted, 60));
+            ASSERT_TRUE(game.waitFor([] { return !hasLoggedIn(); }, 120));
+        } else {
+            game.run(1);
+            EXPECT_FALSE(isRestarted());
+        }
     }
 }

@@ -66,6 +66,7 @@ GameRun::~GameRun() {
         ReelHarbor::terminate();
     }
     setDevice({});
+    ISystemUtil::getInstance()->updateJniValue();
     engine::FileSystem::getInstance().removeAllSearchRoots();
     engine::Clock::setSystem();
     Config::change() = m_configBefore;
