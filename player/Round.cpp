@@ -146,7 +146,7 @@ Round::Story Round::play() {
         if (spin == 1) savePicture("spin");
         co_await untilSpinIsOver();
     }
-    co_await pause(1);
+    co_await pause(2.2f);  // the coins have landed
     savePicture("win");
 
     co_await tap("m_BtnPayTable");
