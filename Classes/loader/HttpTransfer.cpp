@@ -4,6 +4,7 @@
 #include <unistd.h>
 
 #include <algorithm>
+#include <cstdlib>
 #include <limits>
 #include <utility>
 
@@ -13,8 +14,8 @@ namespace {
 
 constexpr long CURL_CONNECTION_TIMEOUT = 10;
 
-constexpr int ACCOUNT_SERVICE_TIMEOUTS[] = {5, 3, 5, 3};
-constexpr int ATTEMPTS_ON_MAIN_HOST = 2;
+constexpr int ATTEMPTS_A_HOST = 2;
+constexpr int SECONDS_FOR_SECOND_ATTEMPT = 3;
 
 struct HostRange {
     size_t begin;
@@ -44,9 +45,11 @@ int32_t toInt32(int64_t size) {
 TransferAttempt planAttempt(const std::string& url, int index) {
     const Config& config = Config::get();
     if (url.find(config.accountServiceHost) == std::string::npos) return {url};
-    const bool onMainHost = index < ATTEMPTS_ON_MAIN_HOST;
+    const bool onMainHost = index < ATTEMPTS_A_HOST;
     const std::string& host = onMainHost ? config.accountServiceHost : config.accountServiceStandbyHost;
-    return {replaceHost(url, host), ACCOUNT_SERVICE_TIMEOUTS[index], true};
+    int seconds = std::max(1, atoi(config.accountServiceSeconds.c_str()));
+    if (index % ATTEMPTS_A_HOST) seconds = std::min(seconds, SECONDS_FOR_SECOND_ATTEMPT);
+    return {replaceHost(url, host), seconds, true};
 }
 
 std::string withoutQuery(const std::string& url) {

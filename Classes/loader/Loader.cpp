@@ -4,11 +4,13 @@
 
 #include <algorithm>
 #include <cstdio>
+#include <cstdlib>
 #include <mutex>
 
 #include "loader/HttpTransfer.h"
 #include "loader/LoaderCache.h"
 #include "messages/HostFileMessages.h"
+#include "platform/Config.h"
 #include "platform/ISystemUtil.h"
 #include "platform/LogUtil.h"
 #include "platform/ThreadUtil.h"
@@ -19,7 +21,6 @@ namespace {
 
 constexpr int FILE_ATTEMPTS = 5;
 constexpr int MAX_ATTEMPTS = 4;
-constexpr int PAUSE_AFTER_ATTEMPT_MS = 200;
 constexpr int WAIT_FOR_THREADS_MS = 50;
 
 bool isWorthAnotherAttempt(int result, int attempt, int maxAttempts) {
@@ -165,7 +166,7 @@ void Loader::transfer(void* handle, const DOWNLOADING_INFO_tag& request) {
         result = transfer.perform(handle, plan);
         log->error("curl downloading %s, index:%d max:%d timeout:%d result=%d url=%s", result ? "failed" : "success",
                    attempt, request.maxAttempts, plan.timeoutSeconds, result, shownUrl.c_str());
-        ThreadUtil::sleep(PAUSE_AFTER_ATTEMPT_MS);
+        ThreadUtil::sleep(atoi(Config::get().downloadPauseMilliseconds.c_str()));
         if (!result || isRequestingStop() || !isWorthAnotherAttempt(result, attempt, request.maxAttempts)) break;
     }
 

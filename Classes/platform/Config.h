@@ -56,6 +56,10 @@ struct Config {
     std::string BIND_ORV_PUBILC_KEY = "c4d81a90e73f4b25a6f20d5b9e1c8837";
     // A transfer that stands still for so many seconds has failed.
     std::string downloadStallSeconds = "30";
+    // The account service must have answered a first attempt after so many seconds; a second one gets 3 at most.
+    std::string accountServiceSeconds = "5";
+    // What a download thread rests after each transfer.
+    std::string downloadPauseMilliseconds = "200";
     // Scheme and host of the crash reports.
     std::string crashReportHost = "https://crash.reelharbor.example";
     // Certificates to trust in place of the system's: a PEM file. Empty: the system's.
@@ -100,6 +104,8 @@ struct Config {
         value("PUBLIC_KEY", PUBLIC_KEY);
         value("BIND_ORV_PUBILC_KEY", BIND_ORV_PUBILC_KEY);
         value("downloadStallSeconds", downloadStallSeconds);
+        value("accountServiceSeconds", accountServiceSeconds);
+        value("downloadPauseMilliseconds", downloadPauseMilliseconds);
         value("crashReportHost", crashReportHost);
         value("trustedCertificates", trustedCertificates);
         value("ANDROID_ENCRYPTED_PAYMENT_KEY", ANDROID_ENCRYPTED_PAYMENT_KEY);

@@ -89,8 +89,9 @@ TEST(AccountService, IsAskedOnItsMainHostAndThenOnItsStandby) {
     Config::change() = before;
 }
 
-// A quiet main host costs the player eight seconds, and nobody reads his password in the log.
+// A quiet main host doesn't keep the player waiting for ever, and nobody reads his password in the log.
 TEST_F(Requests, ReachTheStandbyAndKeepSecretsOutOfTheLog) {
+    Config::change().accountServiceSeconds = "1";
     LogLines log;
     server->accounts().setCall("/public/orv_login", [](const AccountService::Query& query) {
         return Json::Value(query.at("m_pass") == "p&ss word" ? "welcome" : "wrong");

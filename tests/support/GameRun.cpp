@@ -28,7 +28,7 @@ constexpr int64_t FIRST_OF_JUNE_2026 = 1'780'315'200'000'000;
 
 }  // namespace
 
-GameRun::GameRun(const Options& options) {
+GameRun::GameRun(const Options& options) : m_width(options.width), m_height(options.height) {
     engine::Clock::setManual(FIRST_OF_JUNE_2026);
     auto& files = engine::FileSystem::getInstance();
     files.setResourceFolder(GraphicsFixture::getBuildFolder() + "resources");
@@ -42,6 +42,7 @@ GameRun::GameRun(const Options& options) {
         m_web = std::make_unique<WebServer>(GraphicsFixture::getBuildFolder() + "packages");
         m_web->setLoginServers({"127.0.0.1:" + std::to_string(m_server->getLoginPort())});
         m_web->configure(config);
+        config.downloadPauseMilliseconds = "0";
         m_server->isAccountKey = [this](int64_t id, const std::string& key) {
             return m_web->accounts().isValid(id, key);
         };
@@ -49,15 +50,27 @@ GameRun::GameRun(const Options& options) {
         config.UPDATE_SERVER_URL = config.UPDATE_SERVER_URL_RESERVE_1 = config.UPDATE_SERVER_URL_RESERVE_2 = "";
     }
     if (options.prepare) options.prepare(*this);
-    if (!engine::View::getInstance().open(options.width, options.height, engine::View::Kind::Offscreen)) {
+    start();
+}
+
+GameRun::~GameRun() {
+    end();
+    setDevice({});
+    ISystemUtil::getInstance()->updateJniValue();
+    engine::Clock::setSystem();
+    Config::change() = m_configBefore;
+}
+
+void GameRun::start() {
+    if (!engine::View::getInstance().open(m_width, m_height, engine::View::Kind::Offscreen)) {
         throw std::runtime_error("no view");
     }
     Director::getInstance().surfaceCreated(createApplication);
     // It says that it found no server.
-    if (isStarted() && !options.withServer) UiSystem::getInstance()->closeAllModalWindows();
+    if (isStarted() && !m_web) UiSystem::getInstance()->closeAllModalWindows();
 }
 
-GameRun::~GameRun() {
+void GameRun::end() {
     const bool wasStarted = isStarted();
     if (wasStarted) ReelHarbor::resetGame();  // waits for the threads
     Director::getInstance().shutDown();
@@ -65,11 +78,12 @@ GameRun::~GameRun() {
         RootTimeLine::getInstance()->removeAllSubTimeLines();
         ReelHarbor::terminate();
     }
-    setDevice({});
-    ISystemUtil::getInstance()->updateJniValue();
     engine::FileSystem::getInstance().removeAllSearchRoots();
-    engine::Clock::setSystem();
-    Config::change() = m_configBefore;
+}
+
+void GameRun::startAgain() {
+    end();
+    start();
 }
 
 void GameRun::answerAsHost() {
@@ -91,7 +105,7 @@ bool GameRun::isStarted() const { return Director::getInstance().getRunningScene
 
 // Drawing costs a hundred times what all else does, so most frames go without.
 void GameRun::step(float dt) {
-    constexpr int DRAWN = 20;
+    constexpr int DRAWN = 200;
     stepFrame(dt, m_frame++ % DRAWN == 0);
 }
 
@@ -105,6 +119,11 @@ void GameRun::stepFrame(float dt, bool drawn) {
 
 void GameRun::run(float seconds) {
     for (float passed = 0; passed < seconds; passed += FRAME) step();
+}
+
+void GameRun::pass(float seconds) {
+    constexpr float LONG_STEP = 0.2F;
+    for (float passed = 0; passed < seconds; passed += LONG_STEP) step(LONG_STEP);
 }
 
 bool GameRun::waitFor(const std::function<bool()>& condition, float seconds) {

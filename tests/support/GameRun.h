@@ -43,6 +43,8 @@ class GameRun {
     GameRun& operator=(const GameRun&) = delete;
     ~GameRun();
 
+    // The game ends, and starts anew on the same device with the same servers.
+    void startAgain();
     // False when the game refused to start; then nothing is ever shown.
     bool isStarted() const;
     const std::string& getFolder() const { return m_folder.path; }
@@ -52,6 +54,8 @@ class GameRun {
 
     void step(float dt = FRAME);
     void run(float seconds);
+    // Nothing but time: a minute in a few hundred steps. While a server has something to say, run() leaves it the time.
+    void pass(float seconds);
     // Steps until the condition holds. False when it doesn't within so many seconds of game time; with a server, within
     // as many real ones as well, because a busy machine gives its threads no more than that.
     bool waitFor(const std::function<bool()>& condition, float seconds);
@@ -81,8 +85,12 @@ class GameRun {
 
   private:
     void answerAsHost();
+    void start();
+    void end();
     void stepFrame(float dt, bool drawn);
 
+    const int m_width;
+    const int m_height;
     const Config m_configBefore = Config::get();
     TemporaryFolder m_folder;
     std::unique_ptr<WebServer> m_web;

@@ -26,6 +26,7 @@ LoaderFixture::LoaderFixture() : device(emptyDevice()), server(std::make_unique<
     static const CURLcode ready = curl_global_init(CURL_GLOBAL_ALL);
     EXPECT_EQ(ready, CURLE_OK);
     server->configure(Config::change());
+    Config::change().downloadPauseMilliseconds = "0";
     engine::FileSystem::getInstance().setExternalFolder(device.path);
     engine::FileSystem::replaceFile(localPath(PatchFileMgr::LOCAL_PATCH_FILE_LIST), "<Root/>");
     PatchFileMgr::getInstance()->initialize();
