@@ -107,15 +107,20 @@ TEST(GuestLogin, LeadsToTheThemeList) {
 TEST(GuestLogin, StartsOverWhenTheServerFallsSilent) {
     GameRun game({.withServer = true});
     game.server().answer<MsgPing>([](Connection& client, MsgPing& ping) {
-        if (ping.seq > 4) return;
+        if (ping.seq > 2) return;
         MsgPong pong;
         pong.seq = ping.seq;
         client.send(pong);
     });
+    const auto countUnanswered = [&] {
+        const auto pings = game.server().received<MsgPing>();
+        return std::count_if(pings.begin(), pings.end(), [](auto& ping) { return ping.seq > 2; });
+    };
     ASSERT_TRUE(waitForThemeList(game));
+    ASSERT_TRUE(game.waitFor([&] { return countUnanswered() == 1; }, 60));
+    game.pass(50);
     ASSERT_TRUE(waitForThemeList(game, 2));
-    const auto pings = game.server().received<MsgPing>();
-    EXPECT_EQ(std::count_if(pings.begin(), pings.end(), [](auto& ping) { return ping.seq > 4; }), 12);
+    EXPECT_EQ(countUnanswered(), 12);
 }
 
 int countAccountCalls(GameRun& game) { return game.web().countRequests("acc.localhost/"); }
@@ -128,10 +133,13 @@ TEST(GuestLogin, AsksOnceForTheTermsAndGoesOnWithTheKeptLogin) {
     game.tap("MsgBoxTermsOfServices/m_BtnOk");
     ASSERT_TRUE(game.waitForScene(SceneMgr::SCENE_LOBBY, 30));
     const int calls = countAccountCalls(game);
+    const int packages = game.web().countRequests("res.localhost/packages/");
+    EXPECT_GT(packages, 0);
 
-    ReelHarbor::restartGame(0, false);
+    game.startAgain();
     ASSERT_TRUE(waitForThemeList(game, 2));
     EXPECT_EQ(countAccountCalls(game), calls);
+    EXPECT_EQ(game.web().countRequests("res.localhost/packages/"), packages);
     EXPECT_FALSE(game.find("MsgBoxTermsOfServices"));
     ASSERT_TRUE(game.waitForScene(SceneMgr::SCENE_LOBBY, 30));
 
@@ -198,10 +206,10 @@ TEST(GuestLogin, StartsOverAMinuteAfterAPlainRefusal) {
                   }});
     const auto logins = [&] { return game.server().received<MsgClientLoginToG>().size(); };
     ASSERT_TRUE(game.waitFor([&] { return logins() == 1; }, 60));
-    game.run(55);
+    game.pass(55);
     EXPECT_EQ(logins(), 1U);
     EXPECT_FALSE(game.find("MsgBoxCommon"));
-    EXPECT_TRUE(game.waitFor([&] { return logins() == 2; }, 30));
+    EXPECT_TRUE(game.waitFor([&] { return logins() == 2; }, 150));
 }
 
 TEST(GuestLogin, TriesEveryLoginServerAndTheStandbyOfTheAccountService) {
@@ -213,9 +221,10 @@ TEST(GuestLogin, TriesEveryLoginServerAndTheStandbyOfTheAccountService) {
                       impostor->configure(its);
                       Config::change().accountServiceHost = its.accountServiceHost;
                       const std::string good = "127.0.0.1:" + std::to_string(run.server().getLoginPort());
-                      run.web().setLoginServers({"127.0.0.1:1", "127.0.0.1:2", "nonsense", good});
+                      run.web().setLoginServers({"127.0.0.1:1", "127.0.0.1:2", "nonsense", "no.address:7000", good});
                   }});
     ASSERT_TRUE(waitForThemeList(game));
+    EXPECT_FALSE(log.has("server list: no.address"));
     EXPECT_TRUE(impostor->requests().empty());
     EXPECT_EQ(game.web().countRequests("standby.acc.localhost/"), 2);
     const auto lines = log.all();

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "app/ReelHarbor.h"
+#include "engine/files/FileSystem.h"
 #include "messages/HostLoginMessages.h"
 #include "messages/LoginMessages.h"
 #include "modules/game_setting/GameSettingMgr.h"
@@ -79,7 +80,10 @@ TEST(PlatformLogin, TakesAPasswordAndTellsItNobody) {
 
     const std::string token = HandlerRole::getInstance()->getAccessToken();
     EXPECT_EQ(token.size(), 32U);
-    for (const std::string& line : log.all()) {
+    auto texts = log.all();
+    texts.push_back(engine::FileSystem::getInstance().readText(game.getFolder() + Config::SETTINGS_FILE).value_or(""));
+    EXPECT_THAT(texts.back(), HasSubstr("last_access_token"));
+    for (const std::string& line : texts) {
         for (const std::string& secret : {std::string("pass1"), std::string("wrong1"), token,
                                           std::string("advertising-1234"), std::string("device-5678")}) {
             EXPECT_THAT(line, Not(HasSubstr(secret)));
@@ -105,7 +109,7 @@ TEST(PlatformLogin, LetsThePlayerChooseWhenHeCancels) {
     game.server().send(std::move(bound));
     ASSERT_TRUE(game.waitForWindow("MsgBoxLoginPlatform", 10));
     game.server().forgetReceived();
-    game.run(120);
+    game.pass(120);
     ASSERT_TRUE(game.find("MsgBoxLoginPlatform"));
     game.tap("m_BtnNotGuestYahoo");
     ASSERT_TRUE(waitForLogin(game, LOGIN_PLATFORM_YAHOO));

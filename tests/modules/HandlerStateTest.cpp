@@ -210,6 +210,12 @@ TEST_F(HandlerState, HoldsBackCoinsThatAnAnimationBrings) {
     role->decAddCoinsForDisplay(30);
     EXPECT_EQ(role->getCoinsForDisplay(), 150);
 
+    role->setAddCoinsForDisplay(100);
+    deliver<MsgUpdatePlayerInfo>([](auto& m) { m.coins = 40; });
+    EXPECT_EQ(role->getCoinsForDisplay(), 0);
+    role->decAddCoinsForDisplay(100);
+    EXPECT_EQ(role->getCoinsForDisplay(), 40);
+
     engine::Clock::advance(119.9);
     EXPECT_EQ(insurance->getRemainSec(), 1);
     engine::Clock::advance(10);

@@ -17,7 +17,14 @@ int64_t toInt64(const std::string& text) {
     return value;
 }
 
-void load(SettingInfo& setting, bool isSecret) {
+// Whoever reads the settings' file could pass for the player with these.
+bool isSecret(int id) {
+    return id == E::SETTING_LAST_ACCESS_TOKEN || id == E::SETTING_DEVICEID_GOOGLE_ADVERTISING_ID ||
+           id == E::SETTING_DEVICEID_ANDROID_ID || id == E::SETTING_DEVICEID_WIFI_MAC ||
+           id == E::SETTING_DEVICEID_NORMAL_ID;
+}
+
+void load(int id, SettingInfo& setting) {
     const auto& store = engine::SettingsStore::getInstance();
     const std::string& key = setting.getKey();
     switch (setting.getDataType()) {
@@ -26,8 +33,8 @@ void load(SettingInfo& setting, bool isSecret) {
         case SettingInfo::TYPE_INT:
             return setting.setIntVal(store.getInt(key, setting.getIntVal()));
         case SettingInfo::TYPE_STRING:
-            return setting.setStrVal(isSecret ? store.getSecret(key, setting.getStrVal())
-                                              : store.getString(key, setting.getStrVal()));
+            return setting.setStrVal(isSecret(id) ? store.getSecret(key, setting.getStrVal())
+                                                  : store.getString(key, setting.getStrVal()));
         case SettingInfo::TYPE_INT64:
             return setting.setInt64Val(toInt64(store.getString(key, std::to_string(setting.getInt64Val()))));
     }
@@ -142,7 +149,7 @@ bool GameSettingMgr::initialize() {
     addString(E::SETTING_DEVICEID_NORMAL_ID, "deviceid_normal_id");
     addBool(E::SETTING_FORCE_IGNORE_CACHE, "force_ingore_cache", true);
     addBool(E::SETTING_SHOW_TERMS_OF_SERVICES, "show_terms_of_services", false);
-    for (auto& [id, setting] : m_settings) load(setting, id == E::SETTING_LAST_ACCESS_TOKEN);
+    for (auto& [id, setting] : m_settings) load(id, setting);
     return true;
 }
 
@@ -198,7 +205,7 @@ void GameSettingMgr::setString(int id, const std::string& value) {
     if (!setting || setting->getStrVal() == value) return;
     setting->setStrVal(value);
     auto& store = engine::SettingsStore::getInstance();
-    if (id == E::SETTING_LAST_ACCESS_TOKEN) {
+    if (isSecret(id)) {
         store.setSecret(setting->getKey(), value);
     } else {
         store.setString(setting->getKey(), value);

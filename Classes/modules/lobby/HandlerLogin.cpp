@@ -1,5 +1,7 @@
 #include "modules/lobby/HandlerLogin.h"
 
+#include <arpa/inet.h>
+
 #include <cstdlib>
 #include <utility>
 
@@ -408,8 +410,9 @@ void HandlerLogin::clearServerList() { m_servers.clear(); }
 bool HandlerLogin::addServerInfo(bool isOpen, const std::string& hostAndPort) {
     std::vector<std::string> parts;
     StringUtil::splitString(parts, hostAndPort, ":");
-    if (parts.size() != 2) return false;
-    int port = std::atoi(parts[1].c_str());
+    in_addr address{};
+    if (parts.size() != 2 || inet_pton(AF_INET, parts[0].c_str(), &address) != 1) return false;
+    const int port = std::atoi(parts[1].c_str());
     if (port <= 0 || port > 0xffff) return false;
     m_servers.push_back({isOpen, parts[0], static_cast<uint16_t>(port)});
     return true;

@@ -9,6 +9,8 @@
 #include "utils/TimeUtil.h"
 
 void HandlerLogin::bingToOrvByDeviceId(LOGIN_PLATFORM platform) {
+    // An answer for the account before this one says nothing about it.
+    LoaderMgr::getInstance()->removeLoadingHandler(this);
     m_deviceBinds.clear();
     if (platform == LOGIN_PLATFORM_GUEST) return;
     const auto addIfNew = [this](int setting, const std::string& deviceId) {

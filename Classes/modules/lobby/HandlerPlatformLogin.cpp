@@ -55,6 +55,7 @@ bool HandlerPlatformLogin::startLogin(LOGIN_PLATFORM platform, EventCallback cal
 
 // The caller of startLogin may still be busy with it, so it hears of the end in the next frame.
 void HandlerPlatformLogin::onPlatformLoginResult(HandlerPlatformLoginEvent& event) {
+    if (!m_callback) return;  // a host that answers twice
     m_delivered = std::exchange(m_callback, {});
     m_result = event;
     StringUtil::formatHeadePicUrl(m_result.picUrl, event.picUrl);

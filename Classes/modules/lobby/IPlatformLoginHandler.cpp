@@ -58,11 +58,7 @@ bool IPlatformLoginHandler::parseJson(LOGIN_PLATFORM platform, const AccountAnsw
         result = Event::REFUSED;
         LogUtil::getInstance()->error("the account service refuses: %d %s", answer.errorCode, answer.errorText.c_str());
     }
-    if (report) {
-        dispatchFailure(platform, result, answer.errorCode, answer.errorText);
-    } else {
-        showLoading(false);
-    }
+    if (report) dispatchFailure(platform, result, answer.errorCode, answer.errorText);
     return false;
 }
 

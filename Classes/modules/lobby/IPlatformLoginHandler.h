@@ -20,7 +20,7 @@ class IPlatformLoginHandler : public IMsgHandler {
     bool checkSessionValid(LOGIN_PLATFORM platform, uint32_t loginFlags) const;
     void clearLoginSession();
     void showLoading(bool show);
-    // True when the service says yes. Otherwise the login has ended, and everybody hears why when report is true.
+    // True when the service says yes. Otherwise the login has ended, unless report is false.
     bool parseJson(LOGIN_PLATFORM platform, const AccountAnswer& answer, bool report = true);
     // False when there is no kept login that counts.
     bool loginWithCache(LOGIN_PLATFORM platform, uint32_t loginFlags);

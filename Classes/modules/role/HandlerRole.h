@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <map>
 #include <vector>
 
@@ -71,7 +72,8 @@ class HandlerRole : public IMsgHandler {
 
     // Coins that an animation still has to bring are held back from the display.
     int64_t getCoins() const { return m_coins; }
-    int64_t getCoinsForDisplay() const { return m_coins - m_addCoinsForDisplay; }
+    // Never below 0, even if the server takes coins away meanwhile.
+    int64_t getCoinsForDisplay() const { return std::max<int64_t>(m_coins - m_addCoinsForDisplay, 0); }
     int64_t getAddCoinsForDisplay() const { return m_addCoinsForDisplay; }
     void setAddCoinsForDisplay(int64_t coins);  // credits the coins, and holds them back
     void decAddCoinsForDisplay(int64_t coins);  // the animation has shown so many
