@@ -81,6 +81,7 @@ TEST_F(LobbyWithServer, TakesARefusedPlayerBack) {
 TEST_F(LobbyWithServer, SellsAThemeAndForgetsAnEntryWhenTheConnectionBreaks) {
     ASSERT_TRUE(game.waitForWindow("MsgBoxError", 60));
     game.tap("MsgBoxError/m_BtnOk");
+    setPackageFault(2, WebServer::Fault::None);  // or the next one comes over the boxes below
     game.tap("theme3");
     ASSERT_TRUE(waitForMessage("This theme needs level 5, or you can unlock it with 50 gems!"));
     game.tap("MsgBoxCommon/m_BtnYes");
