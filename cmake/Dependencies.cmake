@@ -12,7 +12,7 @@ add_library(game_dependencies INTERFACE)
 target_link_libraries(game_dependencies INTERFACE
   PkgConfig::GAME ${PHYSFS_LIBRARY} ${TOLUA_LIBRARY} Threads::Threads ${CMAKE_DL_LIBS})
 target_include_directories(game_dependencies SYSTEM INTERFACE ${JNI_INCLUDE_DIRS})
-target_compile_definitions(game_dependencies INTERFACE TIXML_USE_STL GLM_ENABLE_EXPERIMENTAL)
+target_compile_definitions(game_dependencies INTERFACE TIXML_USE_STL)
 
 # For the sample server and the tests. Its flags must be those it was built with, which only pkg-config knows.
 pkg_check_modules(HTTPLIB REQUIRED IMPORTED_TARGET cpp-httplib)
