@@ -52,7 +52,9 @@ TEST(StartUpBoxes, EndUpdateOrGoOn) {
         EXPECT_EQ(engine::Director::getInstance().isEnding(), c.outcome == ENDS);
         const auto request = game.host.take<MsgUpdateRequest>();
         ASSERT_EQ(request != nullptr, c.outcome == UPDATES);
-        if (request) EXPECT_EQ(request->url, "market://new");
+        if (request) {
+            EXPECT_EQ(request->url, "market://new");
+        }
         if (c.outcome == GOES_ON) {
             EXPECT_TRUE(game.waitFor(isLoggingIn, 120));
         } else {
