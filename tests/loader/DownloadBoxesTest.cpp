@@ -4,6 +4,7 @@
 #include <filesystem>
 
 #include "engine/scene/Director.h"
+#include "messages/HostLoginMessages.h"
 #include "messages/HostMessages.h"
 #include "modules/loading/PreLoadingMgr.h"
 #include "modules/loading/ThemeResMgr.h"
@@ -15,8 +16,10 @@ namespace {
 
 constexpr const char* CONFIG = "/appconf/1704/server_config";
 
-bool hasLoggedIn() { return HandlerLogin::getInstance()->getLoginState() == HandlerLogin::LS_RECEIVED_THEME_LIST; }
-bool isLoggingIn() { return HandlerLogin::getInstance()->getLoginState() >= HandlerLogin::LS_PLATFORM_LOGIN; }
+bool hasLoggedIn() {
+    return IMsgMgr::getInstance()->isConnected() &&
+           HandlerLogin::getInstance()->getLoginState() == HandlerLogin::LS_RECEIVED_THEME_LIST;
+}
 
 }  // namespace
 
@@ -43,6 +46,7 @@ TEST(StartUpBoxes, EndUpdateOrGoOn) {
     for (const auto& c : cases) {
         SCOPED_TRACE(c.config);
         GameRun game({.withServer = true, .prepare = [&](GameRun& run) { run.web().setAnswer(CONFIG, c.config); }});
+        const auto isLoggingIn = [&] { return game.host.count<MsgColletDeviceInfoRequest>() > 0; };
         if (!c.title.empty()) {
             ASSERT_TRUE(game.waitForWindow("m_LblTitle", 60));
             EXPECT_EQ(game.getText("m_LblTitle"), c.title);
