@@ -39,6 +39,7 @@ struct LobbyWithServer : testing::Test {
 TEST_F(LobbyWithServer, FetchesABrokenThemeAgainWhenThePlayerAsksForIt) {
     ASSERT_TRUE(game.waitForWindow("MsgBoxError", 60)) << "nothing is fetched any more";
     game.tap("MsgBoxError/m_BtnOk");
+    setPackageFault(2, WebServer::Fault::Slow);  // until the player has read everything
     game.tap("theme2");
     ASSERT_TRUE(waitForMessage("Please waiting for the theme resources download complete"));
     MsgBoxCommon::getInstance()->showNotice("Something else has happened.");

@@ -9,6 +9,7 @@
 #include "messages/LoginMessages.h"
 #include "modules/game_setting/GameSettingMgr.h"
 #include "modules/loading/LoadingMgr.h"
+#include "modules/loading/ThemeResMgr.h"
 #include "modules/lobby/HandlerLobby.h"
 #include "modules/lobby/HandlerLogin.h"
 #include "modules/role/HandlerRole.h"
@@ -132,6 +133,10 @@ TEST(GuestLogin, AsksOnceForTheTermsAndGoesOnWithTheKeptLogin) {
     game.savePicture("terms");
     game.tap("MsgBoxTermsOfServices/m_BtnOk");
     ASSERT_TRUE(game.waitForScene(SceneMgr::SCENE_LOBBY, 30));
+    // Themes are fetched in the background; the first locked one is the last.
+    for (const int theme : {1, 2, 3}) {
+        ASSERT_TRUE(game.waitFor([&] { return ThemeResMgr::checkThemeResUpToDate(theme); }, 60)) << theme;
+    }
     const int calls = countAccountCalls(game);
     const int packages = game.web().countRequests("res.localhost/packages/");
     EXPECT_GT(packages, 0);
