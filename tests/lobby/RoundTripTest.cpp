@@ -16,9 +16,14 @@ struct LobbyWithServer : testing::Test {
         ASSERT_TRUE(game.waitForWindow("MsgBoxTermsOfServices", 150));
         game.tap("MsgBoxTermsOfServices/m_BtnOk");
         ASSERT_TRUE(game.waitForScene(SceneMgr::SCENE_LOBBY, 20));
+        // The second theme is broken, and the player is told. Another try takes as long as the test wants, and brings
+        // no second box over what follows.
+        ASSERT_TRUE(game.waitForWindow("MsgBoxError", 60));
+        setPackageFault(2, WebServer::Fault::Slow);
+        game.tap("MsgBoxError/m_BtnOk");
     }
     void setPackageFault(int themeId, WebServer::Fault fault) {
-        game.web().setFault("res.localhost/packages/theme0" + std::to_string(themeId), fault);
+        game.web().setFault("res.localhost/packages/theme0" + std::to_string(themeId) + ".zip", fault);
     }
     bool waitForMessage(const std::string& text) {
         return game.waitFor([&] { return game.getText("MsgBoxCommon/m_LblMessage") == text; }, 20);
@@ -31,15 +36,12 @@ struct LobbyWithServer : testing::Test {
     }
 
     GameRun game{{.withServer = true, .prepare = [this](GameRun& run) {
-                      run.web().setFault("res.localhost/packages/theme02", WebServer::Fault::Garbage);
-                      run.web().setFault("res.localhost/packages/theme03", WebServer::Fault::Silent);
+                      run.web().setFault("res.localhost/packages/theme02.zip", WebServer::Fault::Garbage);
+                      run.web().setFault("res.localhost/packages/theme03.zip", WebServer::Fault::Silent);
                   }}};
 };
 
 TEST_F(LobbyWithServer, FetchesABrokenThemeAgainWhenThePlayerAsksForIt) {
-    ASSERT_TRUE(game.waitForWindow("MsgBoxError", 60)) << "nothing is fetched any more";
-    game.tap("MsgBoxError/m_BtnOk");
-    setPackageFault(2, WebServer::Fault::Slow);  // until the player has read everything
     game.tap("theme2");
     ASSERT_TRUE(waitForMessage("Please waiting for the theme resources download complete"));
     MsgBoxCommon::getInstance()->showNotice("Something else has happened.");
@@ -67,6 +69,7 @@ TEST_F(LobbyWithServer, TakesARefusedPlayerBack) {
         refusal.result = 1;
         player.send(std::move(refusal));
     });
+    setPackageFault(2, WebServer::Fault::None);
     ASSERT_TRUE(waitForPackages(1));
     game.tap("theme1");
     ASSERT_TRUE(waitForLoading());
@@ -80,9 +83,7 @@ TEST_F(LobbyWithServer, TakesARefusedPlayerBack) {
 }
 
 TEST_F(LobbyWithServer, SellsAThemeAndForgetsAnEntryWhenTheConnectionBreaks) {
-    ASSERT_TRUE(game.waitForWindow("MsgBoxError", 60));
-    game.tap("MsgBoxError/m_BtnOk");
-    setPackageFault(2, WebServer::Fault::None);  // or the next one comes over the boxes below
+    setPackageFault(2, WebServer::Fault::None);
     game.tap("theme3");
     ASSERT_TRUE(waitForMessage("This theme needs level 5, or you can unlock it with 50 gems!"));
     game.tap("MsgBoxCommon/m_BtnYes");

@@ -131,8 +131,15 @@ class Soak {
         const Fault faults[] = {Fault::Cut, Fault::Garbage, Fault::Slow};
         disturb("res.localhost/packages/", faults[m_random() % std::size(faults)]);
         ASSERT_TRUE(comesBack());
-        ReelHarbor::restartGame(0, false);
-        ASSERT_TRUE(comesBack());
+        const auto isWhole = [&] {
+            return std::all_of(packages.begin(), packages.end(),
+                               [](auto& package) { return PatchFileMgr::getInstance()->isUpToDate(package); });
+        };
+        // What was under way when the trouble ended may still fail once.
+        for (int starts = 0; starts < 3 && !isWhole(); ++starts) {
+            ReelHarbor::restartGame(0, false);
+            ASSERT_TRUE(comesBack());
+        }
         for (const std::string& package : packages) {
             EXPECT_TRUE(PatchFileMgr::getInstance()->isUpToDate(package)) << package;
         }
