@@ -1,7 +1,5 @@
 #include <benchmark/benchmark.h>
 
-#include "custom_controls/PanelLines.h"
-#include "custom_controls/PanelRoller.h"
 #include "engine/base/Log.h"
 #include "engine/files/FileSystem.h"
 #include "engine/graphics/GLState.h"
@@ -10,11 +8,13 @@
 #include "engine/scene/Director.h"
 #include "modules/in_game/effects/BigWinParticle.h"
 #include "modules/in_game/GameDefine.h"
+#include "modules/in_game/reels/PanelLines.h"
+#include "modules/in_game/reels/PanelRoller.h"
 #include "modules/in_game/windows/PanelBg.h"
 #include "modules/in_game/windows/PanelFrontBg.h"
 #include "modules/in_game/windows/PanelGameRoom.h"
 #include "modules/in_game/windows/PanelSpinBar.h"
-#include "modules/lobby/HandlerLobby.h"
+#include "modules/lobby/themes/HandlerLobby.h"
 #include "net/IMsgMgr.h"
 #include "ui/UiParser.h"
 #include "ui/UiResMgr.h"

@@ -54,6 +54,18 @@ std::string Finger::getText(const std::string& path) {
     return label ? label->getText() : "";
 }
 
+bool Finger::isBoxOpen() {
+    const auto* system = UiSystem::getInstance();
+    return system->getModalLayer()->isVisible() || system->getStickyModalLayer()->isVisible();
+}
+
+bool Finger::canPress(const std::string& path) {
+    const IWindow* window = find(path);
+    if (!window) return false;
+    while (window && window->isEnable()) window = window->getParent();
+    return !window;
+}
+
 bool Finger::press(const std::string& path) {
     const IWindow* window = find(path);
     if (!window) {
@@ -75,3 +87,10 @@ bool Finger::press(const std::string& path) {
 }
 
 void Finger::release() { engine::Input::getInstance().touchEnded(0, {m_x, m_y}); }
+
+void Finger::move(float dx, float dy) {
+    const float scale = UiSystem::getInstance()->getScale();
+    m_x += dx * scale;
+    m_y -= dy * scale;
+    engine::Input::getInstance().touchMoved(0, {m_x, m_y});
+}

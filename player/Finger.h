@@ -12,8 +12,12 @@ class Finger {
     static IWindow* find(const std::string& path);
     static std::string getText(const std::string& path);  // a label's, or empty
 
+    static bool isBoxOpen();
+    static bool canPress(const std::string& path);  // it can be seen, and neither it nor a window around it is disabled
+
     // Down on the middle of a window that find() names. False when there is none, or something else is in the way.
     bool press(const std::string& path);
+    void move(float dx, float dy);  // in design units, y down
     void release();
     // Why the last press failed.
     const std::string& getProblem() const { return m_problem; }

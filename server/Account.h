@@ -6,6 +6,9 @@
 #include <set>
 #include <string>
 
+#include "server/Luck.h"
+#include "server/Parts.h"
+
 // Free spins of a theme: they are played with the lines and the bet that won them.
 struct FreeSpinRun {
     int32_t left = 0;
@@ -24,7 +27,7 @@ struct ScatterGame {
 };
 
 // What the server keeps of a player. Coins are in hundredths.
-struct Account {
+struct Account : Parts {
     int64_t orvId = 0;   // the account service's number
     int64_t userId = 0;  // the game's own
     std::string ticket;  // from the login server, good for one login to the game server
@@ -41,4 +44,5 @@ struct Account {
     std::set<int32_t> boughtThemes;            // for gems, before their level
     std::map<int32_t, FreeSpinRun> freeSpins;  // by theme
     ScatterGame scatterGame;
+    Luck luck;
 };

@@ -5,6 +5,7 @@
 
 #include <cerrno>
 #include <cstring>
+#include <utility>
 
 namespace {
 
@@ -32,15 +33,32 @@ void Connection::send(IMsg& message) {
 }
 
 void Connection::sendBytes(const std::string& bytes) {
+    if (m_held) {
+        *m_held += bytes;
+        return;
+    }
     for (size_t sent = 0; sent < bytes.size();) {
         const ssize_t count = ::send(m_socket, bytes.data() + sent, bytes.size() - sent, MSG_NOSIGNAL);
         if (count < 0 && errno == EINTR) continue;
         if (count <= 0) return;  // gone; the next read says so
         sent += static_cast<size_t>(count);
+        m_sentBytes += static_cast<uint64_t>(count);
     }
 }
 
-void Connection::close() { shutdown(m_socket, SHUT_RDWR); }
+void Connection::hold(bool hold) {
+    if (hold == m_held.has_value()) return;
+    if (hold) {
+        m_held.emplace();
+    } else {
+        sendBytes(*std::exchange(m_held, std::nullopt));
+    }
+}
+
+void Connection::close() {
+    hold(false);
+    shutdown(m_socket, SHUT_RDWR);
+}
 
 void Connection::cut() {
     // Without lingering, the end of the socket is a reset instead of a farewell.

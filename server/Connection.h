@@ -1,7 +1,7 @@
 #pragma once
 
 #include <cstdint>
-#include <memory>
+#include <optional>
 #include <string>
 
 #include "net/IMsg.h"
@@ -30,6 +30,7 @@ class Connection {
   private:
     friend class MessageServer;
 
+    void hold(bool hold);
     // False when the client has gone or speaks nonsense.
     bool receive();
     // The next whole frame, or an empty text.
@@ -38,4 +39,6 @@ class Connection {
     int m_socket;
     uint16_t m_port;
     std::string m_received;
+    std::optional<std::string> m_held;
+    uint64_t m_sentBytes = 0;
 };

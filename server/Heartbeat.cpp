@@ -1,32 +1,23 @@
 #include <cstdlib>
 #include <ctime>
 
+#include "engine/base/Clock.h"
 #include "messages/HeartbeatMessages.h"
 #include "messages/LoginMessages.h"
 #include "server/SampleServer.h"
-#include "server/Subsystems.h"
 
-void addHeartbeat(SampleServer& server) {
-    server.answer<MsgPing>([](Connection& client, MsgPing& ping) {
-        MsgPong pong;
-        pong.seq = ping.seq;
-        pong.sendSeconds = ping.sendSeconds;
-        pong.sendMicroseconds = ping.sendMicroseconds;
-        pong.serverTime = static_cast<int32_t>(std::time(nullptr));
-        client.send(pong);
-    });
-}
+namespace {
 
 void greetWithTime(Player& player) {
     MsgServerTime time;
-    time.serverTime = static_cast<uint32_t>(std::time(nullptr));
+    time.serverTime = static_cast<uint32_t>(engine::Clock::nowSeconds());
     player.send(std::move(time));
     player.send(MsgLoginBaseInfo());
 }
 
 // The date and time as one number, as the start and end of a poster's days are written.
 void greetWithDate(Player& player) {
-    const std::time_t now = std::time(nullptr);
+    const std::time_t now = engine::Clock::nowSeconds();
     std::tm date{};
     gmtime_r(&now, &date);
     char digits[16];
@@ -35,3 +26,20 @@ void greetWithDate(Player& player) {
     message.serverTimeValue = std::strtoll(digits, nullptr, 10);
     player.send(std::move(message));
 }
+
+void addHeartbeat(SampleServer& server) {
+    server.answer<MsgPing>([](Connection& client, MsgPing& ping) {
+        MsgPong pong;
+        pong.seq = ping.seq;
+        pong.sendSeconds = ping.sendSeconds;
+        pong.sendMicroseconds = ping.sendMicroseconds;
+        pong.serverTime = static_cast<int32_t>(engine::Clock::nowSeconds());
+        client.send(pong);
+    });
+    server.hooks.greetFirst.add(greetWithTime);
+    server.hooks.greetLast.add(greetWithDate);
+}
+
+const bool registered = SampleServer::addSubsystem("heartbeat", addHeartbeat);
+
+}  // namespace

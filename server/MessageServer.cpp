@@ -20,7 +20,10 @@ constexpr size_t KEPT_FRAMES = 10000;
 
 MessageServer::MessageServer() : m_wake(eventfd(0, EFD_CLOEXEC | EFD_NONBLOCK)), m_thread([this] { run(); }) {}
 
-MessageServer::~MessageServer() {
+MessageServer::~MessageServer() { stop(); }
+
+void MessageServer::stop() {
+    if (!m_thread.joinable()) return;
     {
         const auto guard = lock();
         m_ending = true;
@@ -61,6 +64,28 @@ bool MessageServer::withClient(const std::function<void(Connection&)>& call) {
     if (m_connections.empty()) return false;
     call(*m_connections.back());
     return true;
+}
+
+void MessageServer::forEachClient(const std::function<void(Connection&)>& call) {
+    const auto guard = lock();
+    for (const auto& connection : m_connections) call(*connection);
+}
+
+void MessageServer::holdAnswers(bool hold) {
+    const auto guard = lock();
+    m_holding = hold;
+    for (const auto& connection : m_connections) connection->hold(hold);
+}
+
+std::optional<uint64_t> MessageServer::catchUp(uint16_t port) {
+    const auto guard = lock();
+    if (m_connections.empty() || m_connections.back()->getPort() != port) return {};
+    Connection& client = *m_connections.back();
+    pollfd waiting{client.m_socket, POLLIN, 0};
+    while (poll(&waiting, 1, 0) > 0) {
+        if (!serve(client)) return {};
+    }
+    return client.m_sentBytes;
 }
 
 std::vector<std::string> MessageServer::receivedFrames() const {
@@ -128,6 +153,7 @@ void MessageServer::accept(const Listener& listener) {
     const int atOnce = 1;
     setsockopt(socket, IPPROTO_TCP, TCP_NODELAY, &atOnce, sizeof atOnce);
     m_connections.push_back(std::make_unique<Connection>(socket, listener.port));
+    m_connections.back()->hold(m_holding);
     if (m_onConnect) m_onConnect(*m_connections.back());
 }
 

@@ -8,6 +8,7 @@
 #include <map>
 #include <memory>
 #include <mutex>
+#include <optional>
 #include <string>
 #include <thread>
 #include <vector>
@@ -49,6 +50,14 @@ class MessageServer {
         return withClient([&](Connection& client) { client.send(message); });
     }
 
+    void forEachClient(const std::function<void(Connection&)>& call);
+
+    // A slow line: whatever is sent waits, and arrives together when this is switched off.
+    void holdAnswers(bool hold);
+    // Answers what has arrived before it returns. The result is how many bytes the last client has been sent on this
+    // port; nothing when there is no such client.
+    std::optional<uint64_t> catchUp(uint16_t port);
+
     // What clients have sent, oldest first: the messages of one kind, or all frames as they came.
     template <class Msg>
     std::vector<Msg> received() const {
@@ -68,6 +77,8 @@ class MessageServer {
 
     // What the answers work on may be read and changed under this lock.
     std::unique_lock<std::recursive_mutex> lock() const { return std::unique_lock(m_lock); }
+
+    void stop();  // before what the answers work on is destroyed
 
   private:
     struct Listener {
@@ -97,6 +108,7 @@ class MessageServer {
     std::vector<Listener> m_listeners;
     std::vector<std::unique_ptr<Connection>> m_connections;
     std::deque<std::string> m_frames;
+    bool m_holding = false;
     bool m_ending = false;
     int m_wake;
     std::thread m_thread;

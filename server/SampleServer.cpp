@@ -1,20 +1,47 @@
 #include "server/SampleServer.h"
 
-#include "server/Subsystems.h"
+#include <stdexcept>
 
 namespace {
 
 constexpr int64_t FIRST_USER_ID = 2002;
 
+// Filled while static data is set up, in any order.
+auto& getSubsystems() {
+    static std::map<std::string, void (*)(SampleServer&)> subsystems;
+    return subsystems;
+}
+
 }  // namespace
 
-SampleServer::SampleServer() : m_loginPort(listen()), m_gamePort(listen()) {
-    addLogin(*this);
-    addPlayerInfo(*this);
-    addHeartbeat(*this);
-    addThemes(*this);
-    addSpins(*this);
-    addScatterGame(*this);
+bool SampleServer::addSubsystem(const std::string& name, void (*add)(SampleServer&)) {
+    if (!getSubsystems().emplace(name, add).second) throw std::logic_error("two subsystems are called " + name);
+    return true;
+}
+
+SampleServer::SampleServer(const Options& options) : m_options(options), m_loginPort(listen()), m_gamePort(listen()) {
+    const auto guard = lock();
+    if (options.hasFixedLuck) luck.fixOrder();
+    for (const auto& [name, add] : getSubsystems()) add(*this);
+}
+
+void SampleServer::forEachPlayer(const std::function<void(Player&)>& call) {
+    forEachClient([&](Connection& connection) {
+        Account* account = findUser(connection.userId);
+        if (!account) return;
+        Player player{*this, *account, connection};
+        call(player);
+    });
+}
+
+void SampleServer::tick() {
+    const auto guard = lock();
+    hooks.tick();
+}
+
+const Room* SampleServer::findRoom(int32_t themeId) const {
+    const auto room = m_rooms.find(themeId);
+    return room == m_rooms.end() ? nullptr : &room->second;
 }
 
 Account& SampleServer::accountOf(int64_t orvId) {
@@ -23,6 +50,7 @@ Account& SampleServer::accountOf(int64_t orvId) {
     if (isNew) {
         account->second.orvId = orvId;
         account->second.userId = FIRST_USER_ID + static_cast<int64_t>(m_accounts.size()) - 1;
+        if (m_options.hasFixedLuck) account->second.luck.fixOrder();
     }
     return account->second;
 }

@@ -2,8 +2,7 @@
 #include "messages/ScatterGameMessages.h"
 
 #include "server/SampleServer.h"
-#include "server/SlotTheme.h"
-#include "server/Subsystems.h"
+#include "server/Spins.h"
 
 namespace {
 
@@ -54,14 +53,35 @@ void play(Player& player, const SlotTheme& theme, std::mt19937& random) {
     game.unclaimedWin = win;
 }
 
-}  // namespace
+void announceScatterGame(Player& player) {
+    const ScatterGame& game = player.account.scatterGame;
+    MsgScatterGameInfo info;
+    info.themeId = game.themeId;
+    info.available = 1;
+    info.spinCount = game.spins;
+    info.bet = game.bet;
+    player.send(std::move(info));
+}
+
+// Whoever goes away before the claim still gets the coins.
+void payUnclaimedScatterGame(Account& account) {
+    account.coins += account.scatterGame.unclaimedWin.value_or(0);
+    account.scatterGame.unclaimedWin.reset();
+}
 
 void addScatterGame(SampleServer& server) {
-    server.answerPlayer<MsgScatterGameRequestSpin>([&server](Player& player, MsgScatterGameRequestSpin& request) {
+    server.hooks.loggingIn.add(payUnclaimedScatterGame);
+    server.hooks.left.add([](Player& player, int32_t) { payUnclaimedScatterGame(player.account); });
+    server.hooks.entered.add([](Player& player, int32_t themeId) {
+        const ScatterGame& game = player.account.scatterGame;
+        if (game.spins > 0 && game.themeId == themeId) announceScatterGame(player);
+    });
+
+    server.answerPlayer<MsgScatterGameRequestSpin>([](Player& player, MsgScatterGameRequestSpin& request) {
         const ScatterGame& game = player.account.scatterGame;
         const SlotTheme* theme = SlotTheme::find(request.themeId);
         if (theme && request.themeId == game.themeId && game.spins > 0) {
-            play(player, *theme, server.random());
+            play(player, *theme, player.account.luck.dice("scatter game"));
         } else {
             player.send(MsgScatterGameIconInfoRet());
         }
@@ -81,24 +101,12 @@ void addScatterGame(SampleServer& server) {
     });
 }
 
+const bool registered = SampleServer::addSubsystem("scatter game", addScatterGame);
+
+}  // namespace
+
 void awardScatterGame(Player& player, const SlotTheme& theme, int spins, int64_t bet) {
     payUnclaimedScatterGame(player.account);
     player.account.scatterGame = {.themeId = theme.id, .spins = spins, .bet = bet, .unclaimedWin = {}};
     announceScatterGame(player);
-}
-
-void announceScatterGame(Player& player) {
-    const ScatterGame& game = player.account.scatterGame;
-    MsgScatterGameInfo info;
-    info.themeId = game.themeId;
-    info.available = 1;
-    info.spinCount = game.spins;
-    info.bet = game.bet;
-    player.send(std::move(info));
-}
-
-// Whoever goes away before the claim still gets the coins.
-void payUnclaimedScatterGame(Account& account) {
-    account.coins += account.scatterGame.unclaimedWin.value_or(0);
-    account.scatterGame.unclaimedWin.reset();
 }

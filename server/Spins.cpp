@@ -1,47 +1,15 @@
+#include "server/Spins.h"
+
 #include <algorithm>
 
-#include "messages/SpinMessages.h"
 #include "messages/ThemeMessages.h"
 #include "server/SampleServer.h"
-#include "server/SlotTheme.h"
-#include "server/Subsystems.h"
 
 namespace {
 
-constexpr uint8_t NOT_POSSIBLE = 1;
-constexpr uint8_t OUT_OF_COINS = 3;
 constexpr int8_t NOT_ENOUGH_COINS = 2;
 constexpr int64_t BIG_WIN = 5;                    // times the whole bet
 constexpr int8_t BIG_WIN_OF_ALL_FREE_SPINS = 10;  // the same for their sum
-
-void refuse(Player& player, uint8_t result) {
-    MsgStartSpinReturn refusal;
-    refusal.result = result;
-    player.send(std::move(refusal));
-    if (result != OUT_OF_COINS) return;
-    MsgBrokeProtect notice;
-    notice.noticeType = NOT_ENOUGH_COINS;
-    player.send(std::move(notice));
-}
-
-std::vector<IconCell> describe(const SlotTheme::Grid& grid) {
-    std::vector<IconCell> cells;
-    for (const auto& row : grid) {
-        for (const uint8_t icon : row) cells.push_back({0, icon});
-    }
-    return cells;
-}
-
-MsgSpinRewardLineReturn describe(const SlotTheme::LineWin& win, int64_t bet) {
-    MsgSpinRewardLineReturn line;
-    line.lineId = static_cast<uint8_t>(win.line + 1);
-    line.lineCoins = win.rate * bet;
-    for (int column = 0; column < win.count; ++column) {
-        line.cells.push_back(
-            {static_cast<uint8_t>(SlotTheme::rowOfLine(win.line, column)), static_cast<uint8_t>(column)});
-    }
-    return line;
-}
 
 void sendThemeInfo(Player& player, const SlotTheme& theme, int lines, int64_t bet, int bonusGames) {
     MsgSyncThemeInfo info;
@@ -86,20 +54,22 @@ void sendResult(Player& player, const SlotTheme& theme, const SlotTheme::Spin& s
 
 // The order counts: free spins left are told before the result, everything that belongs to the result between it and
 // its lines, and the closing line ends the spin.
-void play(Player& player, const SlotTheme& theme, const SlotTheme::Spin& spin, int lines, int64_t bet, int bonusGames) {
+void play(Player& player, const SlotTheme& theme, SlotTheme::Spin spin, int lines, int64_t bet, int bonusGames) {
     Account& account = player.account;
     FreeSpinRun& run = account.freeSpins[theme.id];
     const bool isFree = run.left > 0;
     const int64_t totalBet = lines * bet;
-    const int64_t win = spin.rate() * bet;
-    bool isNewLevel = false;
+    const int32_t levelBefore = account.level;
+    PlayedSpin played{theme.id, lines, bet, totalBet, isFree, isFree ? 0 : totalBet, 0, spin.rate() * bet, &spin};
+    player.server.hooks.spinDrawn(player, played);
+    const int64_t win = played.win;
     if (isFree) {
         --run.left;
         ++run.played;
         run.win += win;
     } else {
         account.coins -= totalBet;
-        isNewLevel = addExp(player, totalBet);
+        addExp(player, played.exp, played.buffExp);
     }
     if (spin.freeSpins > 0) {
         run.left += spin.freeSpins;
@@ -124,16 +94,18 @@ void play(Player& player, const SlotTheme& theme, const SlotTheme::Spin& spin, i
         run = {};
     }
     if (spin.scatterSpins > 0) awardScatterGame(player, theme, spin.scatterSpins, bet);
+    player.server.hooks.spinShown(player, played);
     for (const auto& line : spin.wins) player.send(describe(line, bet));
     MsgSpinRewardLineReturn end;
     end.isLast = true;
     player.send(std::move(end));
+    player.server.hooks.spinEnded(player, played);
 
-    if (isNewLevel) {
+    if (account.level > levelBefore) {
         MsgLevelUpUpdateBetInfo bets;
         bets.bets = theme.betsAt(account.level);
         player.send(std::move(bets));
-        openThemesOfLevel(player);
+        player.server.hooks.levelReached(player, levelBefore);
     }
 }
 
@@ -143,27 +115,73 @@ bool isPossible(const SlotTheme& theme, const Account& account, const MsgStartSp
            std::find(bets.begin(), bets.end(), request.bet) != bets.end();
 }
 
+// In the fixed order of luck a player soon sees all that a machine has.
+SlotTheme::Spin draw(Player& player, const SlotTheme& theme, int lines, int64_t bet, bool isFree) {
+    using Spin = SlotTheme::Spin;
+    const auto hasScatters = [](const Spin& spin) { return spin.freeSpins > 0 || spin.scatterSpins > 0; };
+    const auto wins = [=](int64_t least, int64_t most) {
+        return [=](const Spin& spin) {
+            return spin.rate() >= least && spin.rate() <= most && !hasScatters(spin) && !spin.firstGrid;
+        };
+    };
+    const auto nothing = wins(0, 0);
+    const auto smallWin = wins(1, BIG_WIN * lines - 1);
+    const auto bigWin = wins(BIG_WIN * lines, INT64_MAX);
+    const auto roll = [&](std::mt19937& dice) { return theme.spin(dice, lines, bet); };
+    const std::string name = std::to_string(theme.id);
+    Luck& luck = player.account.luck;
+    if (isFree) return luck.draw<Spin>("free spins of theme " + name, roll, {smallWin, nothing});
+    Luck::Wishes<Spin> wishes = {smallWin, nothing, bigWin, nothing, hasScatters, nothing, smallWin, nothing};
+    if (theme.specialWildBet > 0 && bet >= theme.specialWildBet) {
+        wishes[1] = [=](const Spin& spin) { return spin.firstGrid && !hasScatters(spin); };
+    }
+    return luck.draw("spins of theme " + name, roll, wishes);
+}
+
 }  // namespace
 
-void addSpins(SampleServer& server) {
-    server.answerPlayer<MsgStartSpin>([&server](Player& player, MsgStartSpin& request) {
-        const Account& account = player.account;
-        const SlotTheme* theme = SlotTheme::find(request.themeId);
-        if (!theme || request.themeId != account.themeId) return refuse(player, NOT_POSSIBLE);
-        int lines = request.lines;
-        int64_t bet = request.bet;
-        if (const auto run = account.freeSpins.find(theme->id);
-            run != account.freeSpins.end() && run->second.left > 0) {
-            lines = run->second.lines;
-            bet = run->second.bet;
-        } else if (!isPossible(*theme, account, request)) {
-            return refuse(player, NOT_POSSIBLE);
-        } else if (account.coins < lines * bet) {
-            return refuse(player, OUT_OF_COINS);
-        }
-        const std::optional<NextSpin> next = server.takeNextSpin();
-        if (next && next->refusal != 0) return refuse(player, next->refusal);
-        play(player, *theme, next ? next->play(*theme, lines) : theme->spin(server.random(), lines, bet), lines, bet,
-             next ? next->bonusGames : 0);
-    });
+void refuseSpin(Player& player, uint8_t result, int64_t missingCoins) {
+    MsgStartSpinReturn refusal;
+    refusal.result = result;
+    player.send(std::move(refusal));
+    if (result != SPIN_OUT_OF_COINS) return;
+    MsgBrokeProtect notice;
+    notice.noticeType = NOT_ENOUGH_COINS;
+    player.send(std::move(notice));
+    player.server.hooks.outOfCoins(player, missingCoins);
+}
+
+std::vector<IconCell> describe(const SlotTheme::Grid& grid) {
+    std::vector<IconCell> cells;
+    for (const auto& row : grid) {
+        for (const uint8_t icon : row) cells.push_back({0, icon});
+    }
+    return cells;
+}
+
+MsgSpinRewardLineReturn describe(const SlotTheme::LineWin& win, int64_t bet) {
+    MsgSpinRewardLineReturn line;
+    line.lineId = static_cast<uint8_t>(win.line + 1);
+    line.lineCoins = win.rate * bet;
+    for (int column = 0; column < win.count; ++column) {
+        line.cells.push_back(
+            {static_cast<uint8_t>(SlotTheme::rowOfLine(win.line, column)), static_cast<uint8_t>(column)});
+    }
+    return line;
+}
+
+void spinStandardMachine(Player& player, const SlotTheme& theme, const MsgStartSpin& request) {
+    Account& account = player.account;
+    const FreeSpinRun& run = account.freeSpins[theme.id];
+    const bool isFree = run.left > 0;
+    const int lines = isFree ? run.lines : request.lines;
+    const int64_t bet = isFree ? run.bet : request.bet;
+    if (!isFree && !isPossible(theme, account, request)) return refuseSpin(player, SPIN_NOT_POSSIBLE);
+    if (!isFree && account.coins < lines * bet) {
+        return refuseSpin(player, SPIN_OUT_OF_COINS, lines * bet - account.coins);
+    }
+    const std::optional<NextSpin> next = player.server.takeNextSpin();
+    if (next && next->refusal != 0) return refuseSpin(player, next->refusal, lines * bet);
+    play(player, theme, next ? next->play(theme, lines) : draw(player, theme, lines, bet, isFree), lines, bet,
+         next ? next->bonusGames : 0);
 }

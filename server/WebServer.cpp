@@ -9,6 +9,7 @@
 #include <iterator>
 
 #include "platform/Config.h"
+#include "server/Folders.h"
 #include "utils/Md5.h"
 
 namespace {
@@ -29,7 +30,7 @@ std::string readFile(const std::filesystem::path& path) {
 
 std::string getCertificateFile(WebServer::Certificate certificate, const std::string& extension) {
     const char* name = certificate == WebServer::Certificate::Trusted ? "trusted" : "untrusted";
-    return std::string(SAMPLE_CERTIFICATES) + "/" + name + extension;
+    return getCertificateFolder() + "/" + name + extension;
 }
 
 Json::Value makeServerConfig(const std::vector<std::string>& loginServers) {
@@ -66,7 +67,7 @@ struct WebServer::Implementation {
 WebServer::WebServer(std::string packageFolder, Certificate certificate, int httpPort, int httpsPort)
     : m_packageFolder(std::move(packageFolder)), m_implementation(std::make_unique<Implementation>(certificate)) {
     setLoginServers({});
-    setAnswer("/appconf/" + Config::get().gameId + "/pop_config", "{}");
+    answer("/appconf/" + Config::get().gameId + "/pop_config", [](const Request&) { return "{}"; });
     setAnswer("/get_event_count.php", R"({"count": 2, "list": "1,2"})");
 
     const auto start = [&](httplib::Server& server, int port, bool isSecure) {
@@ -204,6 +205,16 @@ WebServer::Fault WebServer::findFault(const Request& request) const {
     return Fault::None;
 }
 
+bool WebServer::hasFaults() const {
+    const std::lock_guard guard(m_lock);
+    return std::any_of(m_faults.begin(), m_faults.end(), [](const auto& fault) { return fault.second != Fault::None; });
+}
+
+void WebServer::answer(const std::string& path, std::function<std::string(const Request&)> call) {
+    const std::lock_guard guard(m_lock);
+    m_calls[path] = std::move(call);
+}
+
 bool WebServer::waitForEnd(int milliseconds) const {
     std::unique_lock guard(m_lock);
     return m_changed.wait_for(guard, std::chrono::milliseconds(milliseconds), [this] { return m_isEnding; });
@@ -227,13 +238,16 @@ void WebServer::forgetRequests() {
 }
 
 WebServer::Answer WebServer::answer(const Request& request) {
+    std::function<std::string(const Request&)> call;
     {
         const std::lock_guard guard(m_lock);
         if (m_requests.size() == KEPT_REQUESTS) m_requests.erase(m_requests.begin());
         m_requests.push_back(request);
         const auto known = m_answers.find(request.path);
         if (known != m_answers.end()) return {known->second, true};
+        if (const auto found = m_calls.find(request.path); found != m_calls.end()) call = found->second;
     }
+    if (call) return {call(request), true};
     if (request.isSecure) {
         const auto text = m_accounts.answer(request.path, request.query);
         return {text.value_or(""), text.has_value()};
@@ -243,7 +257,7 @@ WebServer::Answer WebServer::answer(const Request& request) {
     if (request.path.find("..") != std::string::npos) return {};
     const auto path = request.path.starts_with(PACKAGE_FOLDER)
                           ? std::filesystem::path(m_packageFolder) / request.path.substr(strlen(PACKAGE_FOLDER))
-                          : std::filesystem::path(SAMPLE_FILES + request.path);
+                          : std::filesystem::path(getFileFolder() + request.path);
     if (!std::filesystem::is_regular_file(path)) return {};
     return {readFile(path), true};
 }

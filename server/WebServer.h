@@ -2,6 +2,7 @@
 
 #include <condition_variable>
 #include <cstdint>
+#include <functional>
 #include <map>
 #include <memory>
 #include <mutex>
@@ -59,8 +60,11 @@ class WebServer {
     void setLoginServers(const std::vector<std::string>& hosts);
     // The whole answer for a path, whatever it was before.
     void setAnswer(const std::string& path, const std::string& text);
+    // Made for each request, on a thread of the web server's own. An answer that was set goes before it.
+    void answer(const std::string& path, std::function<std::string(const Request&)> call);
     // For everything that begins with this host and path, as in "conf.localhost/appconf".
     void setFault(const std::string& hostAndPath, Fault fault);
+    bool hasFaults() const;
 
     // What was asked, oldest first.
     std::vector<Request> requests() const;
@@ -89,6 +93,7 @@ class WebServer {
     mutable std::condition_variable m_changed;
     bool m_isEnding = false;
     std::map<std::string, std::string> m_answers;
+    std::map<std::string, std::function<std::string(const Request&)>> m_calls;
     std::map<std::string, Fault> m_faults;
     std::vector<Request> m_requests;
     std::unique_ptr<Implementation> m_implementation;

@@ -3,12 +3,13 @@
 //     reelharbor_server FILE
 //
 // writes into FILE how the game finds it, as soon as it can be found; the game reads it through REELHARBOR_CONFIG.
+// With REELHARBOR_LUCK=fixed, luck comes in a fixed order, in which every feature is met soon.
 #include <csignal>
 #include <cstdio>
+#include <cstdlib>
 
 #include "engine/files/FileSystem.h"
-#include "server/SampleServer.h"
-#include "server/WebServer.h"
+#include "server/SampleWorld.h"
 
 namespace {
 
@@ -25,18 +26,18 @@ int main(int argc, char** argv) {
     sigaddset(&ending, SIGTERM);
     sigprocmask(SIG_BLOCK, &ending, nullptr);  // before the servers' threads begin, which inherit it
 
-    SampleServer server;
-    WebServer web(SAMPLE_PACKAGES, WebServer::Certificate::Trusted, HTTP_PORT, HTTPS_PORT);
+    const char* luck = std::getenv("REELHARBOR_LUCK");
+    SampleWorld world({.extras = ALL_EXTRAS, .hasFixedLuck = luck && luck == std::string("fixed")}, HTTP_PORT,
+                      HTTPS_PORT);
+    auto& [server, web] = world;
     if (!web.isRunning()) {
         std::fprintf(stderr, "ports %d and %d must be free\n", HTTP_PORT, HTTPS_PORT);
         return 1;
     }
-    server.isAccountKey = [&web](int64_t id, const std::string& key) { return web.accounts().isValid(id, key); };
-    web.setLoginServers({"127.0.0.1:" + std::to_string(server.getLoginPort())});
     if (argc > 1 && !engine::FileSystem::replaceFile(argv[1], web.describe())) return 1;
     std::printf("%slogin server: 127.0.0.1:%d\n", web.describe().c_str(), server.getLoginPort());
     std::fflush(stdout);
 
-    int signal = 0;
-    sigwait(&ending, &signal);
+    constexpr timespec TICK{0, 100'000'000};
+    while (sigtimedwait(&ending, nullptr, &TICK) < 0) server.tick();
 }

@@ -1,7 +1,7 @@
 // Prints what each theme gives back over a million spins, below and from the bet at which its wilds may spread.
 #include <cstdio>
 
-#include "server/SlotTheme.h"
+#include "server/machines/SlotTheme.h"
 
 int main() {
     constexpr int SPINS = 1'000'000;

@@ -1,7 +1,7 @@
 #!/usr/bin/python3
 """Turns the sources below resources/ into the tree that the game reads, and its folders into packages.
 
-    build_resources.py SOURCES OUTPUT [PACKAGES]
+    build_resources.py SOURCES BUILD_FOLDER
 
 What becomes what is said in docs/resources.md. Only what changed is made again.
 """
@@ -25,6 +25,8 @@ from PIL import Image, ImageChops, ImageDraw, ImageFont
 import tunes
 
 ATLAS_SIZE = 2048
+# What doesn't ship with the game: only the server brings it. Theme 34 stands in for a theme that is missing.
+DOWNLOADED = re.compile(r"theme(?!34)\d+.*|lobby_icons|slot_dailypvp_ui")
 LARGE_PIECE = 700  # a piece wider and higher than this gets a picture of its own
 FONT_FOLDERS = ["/usr/share/fonts/truetype", "/usr/share/fonts-droid-fallback/truetype"]
 
@@ -56,13 +58,15 @@ class Artist:
 
     def __init__(self, folder):
         self.folder = folder
-        defs = (folder / "defs.svg").read_text()
+        defs = "".join(path.read_text() for path in sorted(folder.rglob("defs.svg")))
         self.elements = {}
         for match in re.finditer(r"<(\w+) id=\"(\w+)\"", defs):
             # An element of the first level begins a line and ends with its own tag at the end of one.
             if defs[match.start() - 1] == "\n":
                 tag, name = match.groups()
                 end = re.compile(rf"</{tag}>\n").search(defs, match.start())
+                if name in self.elements:
+                    raise Problem(f"{name} is defined twice below {folder}")
                 self.elements[name] = defs[match.start():end.end()]
 
     def fill(self, text, values):
@@ -108,10 +112,23 @@ class Artist:
                     rest.append(needed[name])
         return "<defs>" + "".join(needed[name] for name in sorted(needed)) + "</defs>"
 
+    def sources_of(self, path):
+        """What else goes into a drawing, or into the drawings of a list."""
+        if path.suffix not in (".svg", ".txt"):
+            return b""
+        texts = [path.read_text()]
+        if path.suffix == ".txt":
+            templates = {self.folder / f"{name}.svg" for name in re.findall(r"^\S+[ \t]+([\w/]+)", texts[0], re.MULTILINE)}
+            texts += [template.read_text() for template in sorted(templates) if template.exists()]
+        text = "".join(texts)
+        # A value of a list may name an element as well.
+        named = "".join(f"url(#{word})" for word in set(re.findall(r"\w+", text)) if word in self.elements)
+        return (text + self.needed_defs(named)).encode()
+
     def load(self, path, values=()):
         try:
             text = path.read_text()
-            return self.render(self.fill(text, values) if values or path.parent == self.folder else text)
+            return self.render(self.fill(text, values) if values or path.is_relative_to(self.folder) else text)
         except Problem as problem:
             raise Problem(f"{path}: {problem}")
 
@@ -152,9 +169,12 @@ def pack(pictures, size=ATLAS_SIZE, border=2):
 
 
 def png(image):
-    buffer = io.BytesIO()
-    image.save(buffer, "PNG")
-    return buffer.getvalue()
+    def encode():
+        buffer = io.BytesIO()
+        image.save(buffer, "PNG")
+        return buffer.getvalue()
+
+    return remembered(repr(image.size).encode() + image.tobytes(), encode)
 
 
 # ---- what each kind of source becomes: {file name: bytes} -----------------------------------------------------------
@@ -171,22 +191,38 @@ def options(words):
     return dict(word.split("=", 1) for word in words if "=" in word)
 
 
+def lists_of(folder, kind):
+    """KIND.txt, and whatever lists there are below KIND/."""
+    return [path for path in [folder / f"{kind}.txt"] if path.exists()] + sorted((folder / kind).rglob("*.txt"))
+
+
 def build_pieces(artist, folder):
-    """pieces/*.svg and the lines `id template key=value ...` of pieces.txt: pictures, and the list of the pieces."""
-    jobs = {path.stem: (path, {}) for path in sorted((folder / "pieces").glob("*.svg"))}
-    if (folder / "pieces.txt").exists():
-        for number, words in list_lines(folder / "pieces.txt"):
-            if len(words) < 2 or words[0] in jobs:
-                raise Problem(f"{folder}/pieces.txt:{number}: a free id and a template are wanted")
-            jobs[words[0]] = (artist.folder / f"{words[1]}.svg", options(words[2:]))
+    """The drawings below pieces/, and the lines `id template key=value ...` of pieces.txt and of the lists below pieces/:
+    pictures, and the list of the pieces. What lies in one folder is packed together."""
+    jobs, groups = {}, {}
+
+    def add(name, source, job):
+        if name in jobs:
+            raise Problem(f"{source}: there is a piece {name} already")
+        jobs[name] = job
+        groups[name] = source.parent.name if source.parent.parent.name == "pieces" else "pieces"
+
+    for path in sorted((folder / "pieces").rglob("*.svg")):
+        add(path.stem, path, (path, {}))
+    for path in lists_of(folder, "pieces"):
+        for number, words in list_lines(path):
+            if len(words) < 2:
+                raise Problem(f"{path}:{number}: an id and a template are wanted")
+            add(words[0], path, (artist.folder / f"{words[1]}.svg", options(words[2:])))
     with concurrent.futures.ThreadPoolExecutor() as pool:
         drawn = dict(zip(jobs, pool.map(lambda job: artist.load(*job), jobs.values())))
 
     files, images, pieces = {}, [], []
     large = {name: picture for name, picture in drawn.items() if min(picture.size) > 300 and max(picture.size) > LARGE_PIECE}
-    small = {name: picture for name, picture in drawn.items() if name not in large}
     sheets = [(picture, {name: (0, 0)}, f"{name}.png") for name, picture in large.items()]
-    sheets += [(sheet, places, f"pieces{index}.png") for index, (sheet, places) in enumerate(pack(small) if small else [])]
+    for group in sorted(set(groups.values())):
+        small = {name: picture for name, picture in drawn.items() if name not in large and groups[name] == group}
+        sheets += [(sheet, places, f"{group}{index}.png") for index, (sheet, places) in enumerate(pack(small))]
     for sheet, places, file_name in sheets:
         files[file_name] = png(sheet)
         image_id = f"{folder.name}/{file_name}"
@@ -202,7 +238,8 @@ def build_pieces(artist, folder):
 
 
 def build_styles(artist, folder):
-    """styles.txt:  bitmap ID PIECE [down=PIECE] [hover=PIECE] [disabled=PIECE] [auto] [flip_x] [flip_y]
+    """styles.txt, and the lists below styles/:
+                    bitmap ID PIECE [down=PIECE] [hover=PIECE] [disabled=PIECE] [auto] [flip_x] [flip_y]
                     grid ID PIECE LEFT,TOP,RIGHT,BOTTOM [down=PIECE ...] [auto]      (edges that keep their size)
                     color ID RRGGBB [down=RRGGBB] [hover=RRGGBB] [disabled=RRGGBB]"""
     lists = {"bitmap": [], "grid": [], "color": []}
@@ -212,7 +249,7 @@ def build_styles(artist, folder):
         for name, width, height in re.findall(r'<Piece id="([^"]+)".*width="(\d+)" height="(\d+)"', piece_list):
             sizes[name] = (int(width), int(height))
     flags = {"auto": "auto_bitmap", "flip_x": "flip_x", "flip_y": "flip_y"}
-    for number, words in list_lines(folder / "styles.txt"):
+    for path, number, words in [(path, *line) for path in lists_of(folder, "styles") for line in list_lines(path)]:
         kind, style, normal, given = words[0], words[1], words[2], options(words[3:])
         attributes = "".join(f' {flags[word]}="1"' for word in words[3:] if word in flags)
         states = {"normal": normal, **{state: given[state] for state in ("down", "hover", "disabled") if state in given}}
@@ -224,7 +261,7 @@ def build_styles(artist, folder):
             body = ""
             for state, piece in states.items():
                 if piece not in sizes:
-                    raise Problem(f"{folder}/styles.txt:{number}: no piece {piece} in this folder")
+                    raise Problem(f"{path}:{number}: no piece {piece} in this folder")
                 width, height = sizes[piece]
                 max_x, max_y = (width - right if left or right else 0), (height - bottom if top or bottom else 0)
                 body += f'<{state} piece_id="{piece}" min_x="{left}" min_y="{top}" max_x="{max_x}" max_y="{max_y}"/>'
@@ -233,7 +270,7 @@ def build_styles(artist, folder):
             body = "".join(f'<{state} value="{value}"/>' for state, value in states.items())
             lists[kind].append(f'  <ColorStyle id="{style}">{body}</ColorStyle>')
         else:
-            raise Problem(f"{folder}/styles.txt:{number}: {kind}?")
+            raise Problem(f"{path}:{number}: {kind}?")
     names = {"bitmap": "BitmapStyleList.xml", "grid": "NineGridStyleList.xml", "color": "ColorStyleList.xml"}
     return {names[kind]: "\n".join(["<Styles>", *lines, "</Styles>", ""]).encode() for kind, lines in lists.items()}
 
@@ -453,15 +490,15 @@ def find_jobs(sources):
                 jobs.append((here, build_clip, path, inside))
             elif path.suffix == ".sheet":
                 jobs.append((here, lambda artist, path: build_sheet(artist, path)[0], path, inside))
-        names[:] = sorted(name for name in names if Path(name).suffix not in (".clip", ".sheet") and name != "pieces")
-        pieces = sorted((folder / "pieces").glob("*.svg")) + [folder / name for name in files if name == "pieces.txt"]
+        names[:] = sorted(name for name in names if Path(name).suffix not in (".clip", ".sheet") and name not in ("pieces", "styles"))
+        pieces = sorted((folder / "pieces").rglob("*.svg")) + lists_of(folder, "pieces")
         if pieces:
             jobs.append((here, build_pieces, folder, pieces))
+        if lists_of(folder, "styles"):
+            jobs.append((here, build_styles, folder, lists_of(folder, "styles") + pieces))
         for name in sorted(files):
             path = folder / name
-            if name == "styles.txt":
-                jobs.append((here, build_styles, folder, [path, *pieces]))
-            elif name == "pictures.txt":
+            if name == "pictures.txt":
                 jobs.append((here, build_pictures, path, [path]))
             elif name == "sounds.txt":
                 jobs.append((here, build_sounds, path, [path]))
@@ -473,19 +510,19 @@ def find_jobs(sources):
                 jobs.append((here, build_catalogue, path, [path]))
             elif path.suffix == ".svg":
                 jobs.append((here, lambda artist, path: {f"{path.stem}.png": png(artist.load(path))}, path, [path]))
-            elif name not in ("pieces.txt", "README.md"):
+            elif name not in ("pieces.txt", "styles.txt", "README.md"):
                 jobs.append((here, lambda artist, path: {path.name: path.read_bytes()}, path, [path]))
     return jobs
 
 
-def write_packages(output, packages, changed):
+def write_packages(trees, packages, changed):
     """One package a folder, the same bytes for the same content."""
     packages.mkdir(parents=True, exist_ok=True)
-    folders = {path.name for path in output.iterdir() if path.is_dir()}
+    folders = {path.name: tree for tree in trees for path in tree.iterdir() if any(map(Path.is_file, path.rglob("*")))}
     for package in packages.glob("*.zip"):
         if package.stem not in folders:
             package.unlink()
-    for folder in sorted(folders):
+    for folder, output in sorted(folders.items()):
         package = packages / f"{folder}.zip"
         if package.exists() and folder not in changed:
             continue
@@ -498,12 +535,19 @@ def write_packages(output, packages, changed):
 
 
 def main():
-    sources, output = Path(sys.argv[1]), Path(sys.argv[2])
-    packages = Path(sys.argv[3]) if len(sys.argv) > 3 else None
+    sources, build_folder = Path(sys.argv[1]), Path(sys.argv[2])
+    shipped, downloaded = build_folder / "resources", build_folder / "downloads"
+
+    def place(name):
+        return (downloaded if DOWNLOADED.fullmatch(Path(name).parts[0]) else shipped) / name
+
     artist = Artist(sources / "art")
-    output.mkdir(parents=True, exist_ok=True)
-    state_file = output / ".state.json"
+    state_file = build_folder / "resources.json"
     before = json.loads(state_file.read_text()) if state_file.exists() else {}
+    for tree in (shipped, downloaded):
+        if not before:
+            shutil.rmtree(tree, ignore_errors=True)
+        tree.mkdir(parents=True, exist_ok=True)
     after, changed = {}, set()
     tool = b"".join(path.read_bytes() for path in (Path(__file__), Path(tunes.__file__)))
 
@@ -511,33 +555,29 @@ def main():
         digest = hashlib.sha1(tool)
         for path in inputs:
             digest.update(str(path.relative_to(sources)).encode() + path.read_bytes())
-        drawn = any(path.suffix == ".svg" or path.name in ("pieces.txt", "pictures.txt") for path in inputs)
-        if drawn:
-            for path in sorted(artist.folder.glob("*.svg")):
-                digest.update(path.read_bytes())
+            digest.update(artist.sources_of(path))
         key = f"{argument.relative_to(sources)}:{build.__name__ if build.__name__ != '<lambda>' else argument.suffix}"
         known = before.get(key)
-        if known and known["digest"] == digest.hexdigest() and all((output / name).exists() for name in known["files"]):
+        if known and known["digest"] == digest.hexdigest() and all(place(name).exists() for name in known["files"]):
             after[key] = known
         else:
             files = {str(here / name): content for name, content in build(artist, argument).items()}
             for name, content in files.items():
-                target = output / name
+                target = place(name)
                 target.parent.mkdir(parents=True, exist_ok=True)
                 target.write_bytes(content)
             changed.add(here.parts[0])
             after[key] = {"digest": digest.hexdigest(), "files": sorted(files)}
         if build is build_pieces:
-            build_pieces_cached[str(argument)] = (output / here / "ImagePieceList.xml").read_text()
+            build_pieces_cached[str(argument)] = place(here / "ImagePieceList.xml").read_text()
 
     wanted = {name for entry in after.values() for name in entry["files"]}
     for entry in before.values():
         for name in set(entry["files"]) - wanted:
-            (output / name).unlink(missing_ok=True)
+            place(name).unlink(missing_ok=True)
             changed.add(Path(name).parts[0])
     state_file.write_text(json.dumps(after, indent=1))
-    if packages:
-        write_packages(output, packages, changed)
+    write_packages((shipped, downloaded), build_folder / "packages", changed)
 
 
 if __name__ == "__main__":

@@ -10,9 +10,6 @@ import sys
 
 ROOT = pathlib.Path(__file__).resolve().parent.parent
 
-# These know one another.
-PEERS = ("Classes/custom_controls", "Classes/modules")
-
 # What everybody may include, and why.
 EXCEPTIONS = {
     "app/ReelHarbor.h": "modules end the game, and start it over",
@@ -50,7 +47,7 @@ def main():
         for name in INCLUDE.findall(source.read_text()):
             included = included_file(name, source)
             below = folder_of(included, folders) if included else None
-            if below is None or below <= place or {folders[place], folders[below]} <= set(PEERS):
+            if below is None or below <= place:
                 continue
             unused.discard(name)
             if name not in EXCEPTIONS:

@@ -1,6 +1,7 @@
 #include "app/Modules.h"
 
 #include <algorithm>
+#include <string_view>
 
 #include "app/ReelHarbor.h"
 #include "loader/ExternalFileCacheMgr.h"
@@ -38,13 +39,13 @@
 #include "modules/loading/PreLoadingMgr.h"
 #include "modules/loading/ThemeResMgr.h"
 #include "modules/loading/UpdateMgr.h"
-#include "modules/lobby/HandlerBind.h"
-#include "modules/lobby/HandlerLobby.h"
-#include "modules/lobby/HandlerLogin.h"
+#include "modules/lobby/account/HandlerBind.h"
+#include "modules/lobby/account/HandlerRegister.h"
 #include "modules/lobby/HandlerNews.h"
-#include "modules/lobby/HandlerPlatformLogin.h"
-#include "modules/lobby/HandlerRegister.h"
-#include "modules/lobby/HandlerTimeBonus.h"
+#include "modules/lobby/login/HandlerLogin.h"
+#include "modules/lobby/login/HandlerPlatformLogin.h"
+#include "modules/lobby/themes/HandlerLobby.h"
+#include "modules/lobby/time_bonus/HandlerTimeBonus.h"
 #include "modules/mall/HandlerMall.h"
 #include "modules/mall/HandlerRecharge.h"
 #include "modules/meta_game/HandlerMetaGame.h"
@@ -66,6 +67,7 @@
 #include "modules/sound/SoundMgr.h"
 #include "modules/star/HandlerStar.h"
 #include "net/IMsgMgr.h"
+#include "platform/LogUtil.h"
 #include "ui/CoordinateUtil.h"
 #include "ui/UiSystem.h"
 #include "utils/Localization.h"
@@ -76,11 +78,10 @@ constexpr float DESIGN_WIDTH = 1280;
 constexpr float DESIGN_HEIGHT = 720;
 constexpr const char* MODAL_BG_STYLE = "ngs_slots_border_mask0";
 
-// One that starts, starts over and ends by the usual operations. The places are those in the order of resets and in the
-// order of the end; 0: no part in it. They count those as well that have no line here.
+// One that starts, starts over and ends by the usual operations.
 template <class Mgr>
-Module module(const char* name, int resetPlace, int terminatePlace) {
-    Module module{name, [] { return Mgr::getInstance()->initialize(); }, nullptr, nullptr, resetPlace, terminatePlace};
+Module module(const char* name) {
+    Module module{name, [] { return Mgr::getInstance()->initialize(); }, nullptr, nullptr};
     if constexpr (requires(Mgr * mgr) { mgr->reset(); }) module.reset = [] { Mgr::getInstance()->reset(); };
     if constexpr (requires(Mgr * mgr) { mgr->terminate(); }) {
         module.terminate = [] { Mgr::getInstance()->terminate(); };
@@ -88,12 +89,16 @@ Module module(const char* name, int resetPlace, int terminatePlace) {
     return module;
 }
 
-std::vector<Module> sortBy(int Module::*place, void (*Module::*call)()) {
+std::vector<Module> pick(std::initializer_list<std::string_view> names, void (*Module::*call)()) {
     std::vector<Module> modules;
-    std::copy_if(getModules().begin(), getModules().end(), std::back_inserter(modules),
-                 [&](const Module& module) { return module.*place && module.*call; });
-    std::sort(modules.begin(), modules.end(),
-              [place](const Module& a, const Module& b) { return a.*place < b.*place; });
+    for (const std::string_view name : names) {
+        const auto found = std::ranges::find(getModules(), name, &Module::name);
+        if (found == getModules().end()) {
+            LogUtil::getInstance()->error("there is no module %s", name.data());
+        } else if ((*found).*call) {
+            modules.push_back(*found);
+        }
+    }
     return modules;
 }
 
@@ -102,82 +107,113 @@ std::vector<Module> sortBy(int Module::*place, void (*Module::*call)()) {
 const std::vector<Module>& getModules() {
     static const std::vector<Module> modules = {
         {"Localization", [] { return Localization::getInstance()->initialize("config/en_us.mo"); }, nullptr,
-         [] { Localization::getInstance()->terminate(); }, 0, 64},
-        module<ExternalFileCacheMgr>("ExternalFileCacheMgr", 0, 52),
-        module<IMsgMgr>("IMsgMgr", 55, 63),
-        module<LoaderMgr>("LoaderMgr", 52, 62),
-        module<PatchFileMgr>("PatchFileMgr", 0, 61),
-        module<UpdateMgr>("UpdateMgr", 0, 60),
-        module<ThemeResMgr>("ThemeResMgr", 50, 59),
+         [] { Localization::getInstance()->terminate(); }},
+        module<ExternalFileCacheMgr>("ExternalFileCacheMgr"),
+        module<IMsgMgr>("IMsgMgr"),
+        module<LoaderMgr>("LoaderMgr"),
+        module<PatchFileMgr>("PatchFileMgr"),
+        module<UpdateMgr>("UpdateMgr"),
+        module<ThemeResMgr>("ThemeResMgr"),
         {"UiSystem", [] { return UiSystem::getInstance()->initialize(DESIGN_WIDTH, DESIGN_HEIGHT); },
-         [] { UiSystem::getInstance()->reset(); }, [] { UiSystem::getInstance()->terminate(); }, 54, 58},
-        {"CoordinateUtil", [] { return true; }, nullptr, CoordinateUtil::terminate, 0, 57},
-        {"GameDefine", [] { return GameDefine::initialize("config/line_offset.xml"), true; }, nullptr, nullptr, 0, 0},
+         [] { UiSystem::getInstance()->reset(); }, [] { UiSystem::getInstance()->terminate(); }},
+        {"CoordinateUtil", [] { return true; }, nullptr, CoordinateUtil::terminate},
+        {"GameDefine", [] { return GameDefine::initialize("config/line_offset.xml"), true; }, nullptr, nullptr},
         {"modal layer", [] { return UiSystem::getInstance()->getModalLayer()->setBgStyle(MODAL_BG_STYLE), true; },
-         nullptr, nullptr, 0, 0},
-        {"layouts", [] { return ReelHarbor::addCustomParsers(), true; }, nullptr, nullptr, 0, 0},
-        module<GameSettingMgr>("GameSettingMgr", 53, 56),
-        module<SoundMgr>("SoundMgr", 0, 55),
-        module<MsgBoxMgr>("MsgBoxMgr", 0, 54),
-        module<SceneMgr>("SceneMgr", 0, 53),
+         nullptr, nullptr},
+        {"layouts", [] { return ReelHarbor::addCustomParsers(), true; }, nullptr, nullptr},
+        module<GameSettingMgr>("GameSettingMgr"),
+        module<SoundMgr>("SoundMgr"),
+        module<MsgBoxMgr>("MsgBoxMgr"),
+        module<SceneMgr>("SceneMgr"),
         {"LoadingMgr", [] { return LoadingMgr::getInstance()->initialize(); }, nullptr,
-         [] { LoadingMgr::getInstance()->terminiate(); }, 0, 51},
-        module<GameGateway>("GameGateway", 8, 13),
+         [] { LoadingMgr::getInstance()->terminiate(); }},
+        module<GameGateway>("GameGateway"),
 
-        module<HandlerRegister>("HandlerRegister", 2, 12),
-        module<HandlerPlatformLogin>("HandlerPlatformLogin", 1, 11),
-        module<HandlerLogin>("HandlerLogin", 3, 10),
-        module<HandlerBind>("HandlerBind", 4, 9),
-        module<HandlerLobby>("HandlerLobby", 5, 8),
-        module<HandlerRole>("HandlerRole", 6, 6),
-        module<HandlerFriends>("HandlerFriends", 7, 7),
-        module<HandlerGame>("HandlerGame", 9, 5),
-        module<HandlerTheme>("HandlerTheme", 10, 4),
-        module<HandlerMiniGame>("HandlerMiniGame", 11, 2),
-        module<MiniGameMgr>("MiniGameMgr", 12, 3),
-        module<HandlerTimeBonus>("HandlerTimeBonus", 13, 14),
-        module<HandlerStar>("HandlerStar", 14, 15),
-        module<HandlerPlant>("HandlerPlant", 15, 16),
-        module<HandlerDiagnosis>("HandlerDiagnosis", 16, 17),
-        module<HandlerRecharge>("HandlerRecharge", 17, 18),
-        module<HandlerEarnCoins>("HandlerEarnCoins", 18, 19),
-        module<HandlerMise>("HandlerMise", 19, 20),
-        module<HandlerJackpot>("HandlerJackpot", 20, 21),
-        module<HandlerItem>("HandlerItem", 21, 22),
-        module<HandlerTournament>("HandlerTournament", 22, 23),
-        module<HandlerOtherUserInfo>("HandlerOtherUserInfo", 23, 24),
-        module<HandlerAutoGrowingCoin>("HandlerAutoGrowingCoin", 24, 25),
-        module<HandlerPvp>("HandlerPvp", 25, 26),
-        module<HandlerBuff>("HandlerBuff", 26, 27),
-        module<HandlerEventsModule>("HandlerEventsModule", 27, 28),
-        module<PreLoadingMgr>("PreLoadingMgr", 51, 1),
+        module<HandlerRegister>("HandlerRegister"),
+        module<HandlerPlatformLogin>("HandlerPlatformLogin"),
+        module<HandlerLogin>("HandlerLogin"),
+        module<HandlerBind>("HandlerBind"),
+        module<HandlerLobby>("HandlerLobby"),
+        module<HandlerRole>("HandlerRole"),
+        module<HandlerFriends>("HandlerFriends"),
+        module<HandlerGame>("HandlerGame"),
+        module<HandlerTheme>("HandlerTheme"),
+        module<HandlerMiniGame>("HandlerMiniGame"),
+        module<MiniGameMgr>("MiniGameMgr"),
+        module<HandlerTimeBonus>("HandlerTimeBonus"),
+        module<HandlerStar>("HandlerStar"),
+        module<HandlerPlant>("HandlerPlant"),
+        module<HandlerDiagnosis>("HandlerDiagnosis"),
+        module<HandlerRecharge>("HandlerRecharge"),
+        module<HandlerEarnCoins>("HandlerEarnCoins"),
+        module<HandlerMise>("HandlerMise"),
+        module<HandlerJackpot>("HandlerJackpot"),
+        module<HandlerItem>("HandlerItem"),
+        module<HandlerTournament>("HandlerTournament"),
+        module<HandlerOtherUserInfo>("HandlerOtherUserInfo"),
+        module<HandlerAutoGrowingCoin>("HandlerAutoGrowingCoin"),
+        module<HandlerPvp>("HandlerPvp"),
+        module<HandlerBuff>("HandlerBuff"),
+        module<HandlerEventsModule>("HandlerEventsModule"),
+        module<PreLoadingMgr>("PreLoadingMgr"),
         {"CrossSceneMgr", [] { return CrossSceneMgr::getInstance()->initialize(); }, nullptr,
-         [] { CrossSceneMgr::getInstance()->terminate(); }, 0, 65},
-        module<HandlerNews>("HandlerNews", 28, 29),
-        module<HandlerMall>("HandlerMall", 29, 30),
-        module<HandlerMetaGame>("HandlerMetaGame", 30, 31),
-        module<MetaGameMgr>("MetaGameMgr", 31, 32),
-        module<HandlerScatterGame>("HandlerScatterGame", 32, 33),
-        module<HandlerDoubleSpecialA>("HandlerDoubleSpecialA", 33, 34),
-        module<HandlerDailyPvp>("HandlerDailyPvp", 34, 35),
-        module<NotificationMgr>("NotificationMgr", 49, 38),
-        module<DailyPvpBonusMgr>("DailyPvpBonusMgr", 39, 37),
-        module<HandlerEventPoster>("HandlerEventPoster", 35, 36),
-        module<HandlerOrvPromotion>("HandlerOrvPromotion", 36, 39),
-        module<HandlerLoaderFromPlatform>("HandlerLoaderFromPlatform", 37, 40),
-        module<HandlerQvaPromotion>("HandlerQvaPromotion", 38, 41),
-        module<HandlerFreeSpinControl>("HandlerFreeSpinControl", 40, 42),
-        module<HandlerViking>("HandlerViking", 41, 43),
-        module<HandlerAgeOfSteam>("HandlerAgeOfSteam", 42, 44),
-        module<HandlerMiniAgeOfSteam>("HandlerMiniAgeOfSteam", 43, 45),
-        module<HandlerNewMeowing>("HandlerNewMeowing", 44, 46),
-        module<HandlerNewPlayerPoster>("HandlerNewPlayerPoster", 47, 49),
-        module<HandlerNewRolling>("HandlerNewRolling", 46, 48),
-        module<HandlerZeus>("HandlerZeus", 45, 47),
-        module<HandlerNewTournaments>("HandlerNewTournaments", 48, 50),
+         [] { CrossSceneMgr::getInstance()->terminate(); }},
+        module<HandlerNews>("HandlerNews"),
+        module<HandlerMall>("HandlerMall"),
+        module<HandlerMetaGame>("HandlerMetaGame"),
+        module<MetaGameMgr>("MetaGameMgr"),
+        module<HandlerScatterGame>("HandlerScatterGame"),
+        module<HandlerDoubleSpecialA>("HandlerDoubleSpecialA"),
+        module<HandlerDailyPvp>("HandlerDailyPvp"),
+        module<NotificationMgr>("NotificationMgr"),
+        module<DailyPvpBonusMgr>("DailyPvpBonusMgr"),
+        module<HandlerEventPoster>("HandlerEventPoster"),
+        module<HandlerOrvPromotion>("HandlerOrvPromotion"),
+        module<HandlerLoaderFromPlatform>("HandlerLoaderFromPlatform"),
+        module<HandlerQvaPromotion>("HandlerQvaPromotion"),
+        module<HandlerFreeSpinControl>("HandlerFreeSpinControl"),
+        module<HandlerViking>("HandlerViking"),
+        module<HandlerAgeOfSteam>("HandlerAgeOfSteam"),
+        module<HandlerMiniAgeOfSteam>("HandlerMiniAgeOfSteam"),
+        module<HandlerNewMeowing>("HandlerNewMeowing"),
+        module<HandlerNewPlayerPoster>("HandlerNewPlayerPoster"),
+        module<HandlerNewRolling>("HandlerNewRolling"),
+        module<HandlerZeus>("HandlerZeus"),
+        module<HandlerNewTournaments>("HandlerNewTournaments"),
     };
     return modules;
 }
 
-std::vector<Module> getModulesToReset() { return sortBy(&Module::resetPlace, &Module::reset); }
-std::vector<Module> getModulesToTerminate() { return sortBy(&Module::terminatePlace, &Module::terminate); }
+// clang-format off
+std::vector<Module> getModulesToReset() {
+    return pick({
+        "HandlerPlatformLogin", "HandlerRegister", "HandlerLogin", "HandlerBind", "HandlerLobby", "HandlerRole",
+        "HandlerFriends", "GameGateway", "HandlerGame", "HandlerTheme", "HandlerMiniGame", "MiniGameMgr",
+        "HandlerTimeBonus", "HandlerStar", "HandlerPlant", "HandlerDiagnosis", "HandlerRecharge", "HandlerEarnCoins",
+        "HandlerMise", "HandlerJackpot", "HandlerItem", "HandlerTournament", "HandlerOtherUserInfo",
+        "HandlerAutoGrowingCoin", "HandlerPvp", "HandlerBuff", "HandlerEventsModule", "HandlerNews", "HandlerMall",
+        "HandlerMetaGame", "MetaGameMgr", "HandlerScatterGame", "HandlerDoubleSpecialA", "HandlerDailyPvp",
+        "HandlerEventPoster", "HandlerOrvPromotion", "HandlerLoaderFromPlatform", "HandlerQvaPromotion",
+        "DailyPvpBonusMgr", "HandlerFreeSpinControl", "HandlerViking", "HandlerAgeOfSteam", "HandlerMiniAgeOfSteam",
+        "HandlerNewMeowing", "HandlerZeus", "HandlerNewRolling", "HandlerNewPlayerPoster", "HandlerNewTournaments",
+        "NotificationMgr", "ThemeResMgr", "PreLoadingMgr", "LoaderMgr", "GameSettingMgr", "UiSystem", "IMsgMgr",
+    }, &Module::reset);
+}
+
+std::vector<Module> getModulesToTerminate() {
+    return pick({
+        "PreLoadingMgr", "HandlerMiniGame", "MiniGameMgr", "HandlerTheme", "HandlerGame", "HandlerRole",
+        "HandlerFriends", "HandlerLobby", "HandlerBind", "HandlerLogin", "HandlerPlatformLogin", "HandlerRegister",
+        "GameGateway", "HandlerTimeBonus", "HandlerStar", "HandlerPlant", "HandlerDiagnosis", "HandlerRecharge",
+        "HandlerEarnCoins", "HandlerMise", "HandlerJackpot", "HandlerItem", "HandlerTournament",
+        "HandlerOtherUserInfo", "HandlerAutoGrowingCoin", "HandlerPvp", "HandlerBuff", "HandlerEventsModule",
+        "HandlerNews", "HandlerMall", "HandlerMetaGame", "MetaGameMgr", "HandlerScatterGame", "HandlerDoubleSpecialA",
+        "HandlerDailyPvp", "HandlerEventPoster", "DailyPvpBonusMgr", "NotificationMgr", "HandlerOrvPromotion",
+        "HandlerLoaderFromPlatform", "HandlerQvaPromotion", "HandlerFreeSpinControl", "HandlerViking",
+        "HandlerAgeOfSteam", "HandlerMiniAgeOfSteam", "HandlerNewMeowing", "HandlerZeus", "HandlerNewRolling",
+        "HandlerNewPlayerPoster", "HandlerNewTournaments", "LoadingMgr", "ExternalFileCacheMgr", "SceneMgr",
+        "MsgBoxMgr", "SoundMgr", "GameSettingMgr", "CoordinateUtil", "UiSystem", "ThemeResMgr", "UpdateMgr",
+        "PatchFileMgr", "LoaderMgr", "IMsgMgr", "Localization", "CrossSceneMgr",
+    }, &Module::terminate);
+}
+// clang-format on

@@ -2,14 +2,12 @@
 
 #include <vector>
 
-// A handler or manager of the game, and its places in the three orders.
+// A handler or manager of the game.
 struct Module {
     const char* name;
     bool (*initialize)();
     void (*reset)();      // null: keeps its state when the game starts over
     void (*terminate)();  // null: has none
-    int resetPlace;
-    int terminatePlace;
 };
 
 // In the order in which they start.

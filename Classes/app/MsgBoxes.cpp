@@ -1,17 +1,17 @@
 #include "app/MsgBoxes.h"
 
-#include "modules/lobby/MsgBoxAccountFreeze.h"
-#include "modules/lobby/MsgBoxAccountInputBox.h"
-#include "modules/lobby/MsgBoxLoginPlatform.h"
-#include "modules/lobby/MsgBoxTermsOfServices.h"
-#include "modules/lobby/MsgBoxUnlockMiniGame.h"
-#include "modules/msg_box/MsgBoxBonusGameAward2.h"
-#include "modules/msg_box/MsgBoxBonusGameStart.h"
+#include "modules/lobby/account/MsgBoxAccountFreeze.h"
+#include "modules/lobby/account/MsgBoxAccountInputBox.h"
+#include "modules/lobby/account/MsgBoxLoginPlatform.h"
+#include "modules/lobby/account/MsgBoxTermsOfServices.h"
+#include "modules/lobby/account/MsgBoxUnlockMiniGame.h"
 #include "modules/msg_box/MsgBoxCommon.h"
 #include "modules/msg_box/MsgBoxError.h"
-#include "modules/msg_box/MsgBoxFirstRechargeAward.h"
-#include "modules/msg_box/MsgBoxFreeSpinsAward.h"
-#include "modules/msg_box/MsgBoxOutOfCoins.h"
+#include "modules/msg_box/offers/MsgBoxOutOfCoins.h"
+#include "modules/msg_box/rewards/MsgBoxBonusGameAward2.h"
+#include "modules/msg_box/rewards/MsgBoxBonusGameStart.h"
+#include "modules/msg_box/rewards/MsgBoxFirstRechargeAward.h"
+#include "modules/msg_box/rewards/MsgBoxFreeSpinsAward.h"
 
 template <class Box>
 static MsgBoxBase* box() {

@@ -15,7 +15,7 @@
 #include "modules/in_game/HandlerTheme.h"
 #include "modules/loading/LoadingMgr.h"
 #include "modules/loading/UpdateMgr.h"
-#include "modules/lobby/HandlerLogin.h"
+#include "modules/lobby/login/HandlerLogin.h"
 #include "modules/scene/SceneMgr.h"
 #include "platform/Config.h"
 #include "platform/ISystemUtil.h"

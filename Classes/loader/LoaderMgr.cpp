@@ -82,3 +82,10 @@ bool LoaderMgr::removeLoadingFile(const std::string& fileId) {
 }
 
 void LoaderMgr::removeLoadingHandler(IEventDispatcher* listener) { m_cache->removeLoadingHandler(listener); }
+
+bool LoaderMgr::isTransferring() const {
+    for (const Loader* loader : {m_fileLoader.get(), m_overflowDataLoader.get(), m_mainDataLoader.get()}) {
+        if (loader && loader->isLoading()) return true;
+    }
+    return false;
+}

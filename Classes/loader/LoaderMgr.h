@@ -57,6 +57,8 @@ class LoaderMgr : public IEventDispatcher {
     // The listener hears no more of any download. It need not be called by one that dies.
     void removeLoadingHandler(IEventDispatcher* listener);
 
+    bool isTransferring() const;
+
     static std::string getResourceUrl(const std::string& fileId);
 
   private:

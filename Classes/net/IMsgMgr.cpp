@@ -142,6 +142,7 @@ bool IMsgMgr::decodeMsg(const void* data, int size) {
         addDispatchMessage(message);
         message = m_decoder->decodeMsg(nullptr, 0);
     }
+    m_receivedBytes += static_cast<uint64_t>(size);
     return !m_decoder->isBroken();
 }
 

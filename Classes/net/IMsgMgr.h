@@ -75,6 +75,9 @@ class IMsgMgr : public IMsgHandler {
     bool checkConnectionState(uint32_t bits) const;
     bool setConnectionState(uint32_t bits, bool on);
     int getLastError() const { return m_lastError; }  // the system's number for the last socket call that failed
+    uint64_t getReceivedBytes() const {
+        return m_receivedBytes;
+    }  // of this connection; their messages are in the queue
 
   protected:
     IMsgMgr();
@@ -87,6 +90,7 @@ class IMsgMgr : public IMsgHandler {
     std::unique_ptr<IMsgDecoder> m_decoder;
     StreamWriter m_sentBuffer;  // framed, not yet accepted by the socket
     std::atomic<int> m_lastError{0};
+    std::atomic<uint64_t> m_receivedBytes{0};
 
   private:
     struct SUBSCRIBE_INFO_tag {

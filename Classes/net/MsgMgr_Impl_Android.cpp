@@ -71,6 +71,7 @@ void MsgMgr_Impl_Android::disconnect() {
         LogUtil::getInstance()->debug("disconnect from server");
     }
     m_sentBuffer.reset();
+    m_receivedBytes = 0;
     if (m_decoder) m_decoder->reset();
     setConnectionState(CONNECTED | CONNECTING, false);
     dropConnectionStates();

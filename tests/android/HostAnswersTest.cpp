@@ -14,8 +14,8 @@
 #include "messages/HostLoginMessages.h"
 #include "messages/HostMessages.h"
 #include "platform/ISystemUtil.h"
-#include "support/GraphicsFixture.h"
-#include "support/TemporaryFolder.h"
+#include "tests/support/GraphicsFixture.h"
+#include "tests/support/TemporaryFolder.h"
 
 extern "C" jint JNI_OnLoad(JavaVM* vm, void*);
 

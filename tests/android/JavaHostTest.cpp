@@ -7,8 +7,8 @@
 #include <fstream>
 
 #include "CrashReceiver.h"
-#include "support/GraphicsFixture.h"
-#include "support/TemporaryFolder.h"
+#include "tests/support/GraphicsFixture.h"
+#include "tests/support/TemporaryFolder.h"
 #include "utils/StringUtil.h"
 
 // The library in a real Java machine, which uses the signals of a crash for itself.

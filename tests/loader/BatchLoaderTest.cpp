@@ -4,7 +4,7 @@
 
 #include "loader/LoaderMgr.h"
 #include "loader/PatchFileMgr.h"
-#include "support/LoaderFixture.h"
+#include "tests/support/LoaderFixture.h"
 
 namespace {
 

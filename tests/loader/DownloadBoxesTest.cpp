@@ -8,7 +8,7 @@
 #include "messages/HostMessages.h"
 #include "modules/loading/PreLoadingMgr.h"
 #include "modules/loading/ThemeResMgr.h"
-#include "modules/lobby/HandlerLogin.h"
+#include "modules/lobby/login/HandlerLogin.h"
 #include "net/IMsgMgr.h"
 #include "tests/support/GameRun.h"
 

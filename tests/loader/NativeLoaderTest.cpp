@@ -4,8 +4,8 @@
 #include "loader/LoaderCache.h"
 #include "loader/PatchFileMgr.h"
 #include "messages/HostFileMessages.h"
-#include "support/LoaderFixture.h"
-#include "support/ToldHost.h"
+#include "tests/support/LoaderFixture.h"
+#include "tests/support/ToldHost.h"
 
 using engine::FileSystem;
 

@@ -5,8 +5,8 @@
 #include "engine/files/FileSystem.h"
 #include "loader/LoaderMgr.h"
 #include "loader/PatchFileMgr.h"
-#include "support/LoaderFixture.h"
-#include "support/Zip.h"
+#include "tests/support/LoaderFixture.h"
+#include "tests/support/Zip.h"
 
 namespace {
 

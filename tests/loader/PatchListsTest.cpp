@@ -1,5 +1,5 @@
 #include "loader/PatchFilesInfo.h"
-#include "support/LoaderFixture.h"
+#include "tests/support/LoaderFixture.h"
 
 class PatchLists : public LoaderFixture {};
 

@@ -6,8 +6,8 @@
 #include "loader/HttpTransfer.h"
 #include "loader/LoaderMgr.h"
 #include "loader/PatchFileMgr.h"
-#include "support/LoaderFixture.h"
-#include "support/LogLines.h"
+#include "tests/support/LoaderFixture.h"
+#include "tests/support/LogLines.h"
 #include "utils/Localization.h"
 
 using testing::HasSubstr;

@@ -12,9 +12,9 @@
 #include "modules/game_setting/GameSettingMgr.h"
 #include "modules/loading/LoadingMgr.h"
 #include "modules/loading/UpdateMgr.h"
-#include "support/GameRun.h"
-#include "support/LogLines.h"
-#include "support/Zip.h"
+#include "tests/support/GameRun.h"
+#include "tests/support/LogLines.h"
+#include "tests/support/Zip.h"
 #include "utils/Md5.h"
 
 using Fault = WebServer::Fault;

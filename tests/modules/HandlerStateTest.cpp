@@ -18,15 +18,15 @@
 #include "modules/in_game/zeus/HandlerZeus.h"
 #include "modules/item/HandlerItem.h"
 #include "modules/jackpot/HandlerJackpot.h"
-#include "modules/lobby/HandlerLobby.h"
+#include "modules/lobby/themes/HandlerLobby.h"
 #include "modules/mise/HandlerDiagnosis.h"
 #include "modules/newTournaments/HandlerNewTournaments.h"
 #include "modules/pvp/HandlerPvp.h"
 #include "modules/role/HandlerRole.h"
 #include "modules/star/HandlerStar.h"
 #include "net/IMsgMgr.h"
-#include "support/Deliver.h"
-#include "support/TemporaryFolder.h"
+#include "tests/support/Deliver.h"
+#include "tests/support/TemporaryFolder.h"
 
 namespace {
 

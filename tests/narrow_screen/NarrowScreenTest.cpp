@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
-#include "custom_controls/PanelLines.h"
-#include "custom_controls/PanelRoller.h"
 #include "engine/input/Input.h"
 #include "modules/in_game/GameDefine.h"
+#include "modules/in_game/reels/PanelLines.h"
+#include "modules/in_game/reels/PanelRoller.h"
 #include "modules/in_game/windows/PanelGameRoom.h"
 #include "modules/scene/SceneMgr.h"
 #include "tests/support/SlotRun.h"

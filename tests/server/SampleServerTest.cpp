@@ -1,6 +1,6 @@
 #include "server/SampleServer.h"
 
-#include "server/SlotTheme.h"
+#include "server/machines/SlotTheme.h"
 #include "tests/server/SampleServerFixture.h"
 
 using testing::ElementsAre;

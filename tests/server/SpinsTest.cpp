@@ -1,4 +1,4 @@
-#include "server/SlotTheme.h"
+#include "server/machines/SlotTheme.h"
 #include "tests/server/SampleServerFixture.h"
 
 using testing::ElementsAre;

@@ -17,7 +17,7 @@
 #include "loader/PatchFileMgr.h"
 #include "modules/loading/LoadingMgr.h"
 #include "modules/loading/UpdateMgr.h"
-#include "modules/lobby/HandlerLogin.h"
+#include "modules/lobby/login/HandlerLogin.h"
 #include "modules/scene/SceneMgr.h"
 #include "tests/support/GameRun.h"
 

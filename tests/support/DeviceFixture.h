@@ -1,9 +1,9 @@
 #pragma once
 
 #include "modules/game_setting/GameSettingMgr.h"
-#include "support/LoaderFixture.h"
-#include "support/ToldHost.h"
-#include "support/UiFixture.h"
+#include "tests/support/LoaderFixture.h"
+#include "tests/support/ToldHost.h"
+#include "tests/support/UiFixture.h"
 #include "ui/UiParser.h"
 
 // Windows, downloads and a host: what a screen of the game stands on.

@@ -4,7 +4,7 @@
 
 #include <chrono>
 #include <filesystem>
-#include <thread>
+#include <regex>
 
 #include "app/CreateApplication.h"
 #include "app/ReelHarbor.h"
@@ -38,15 +38,16 @@ GameRun::GameRun(const Options& options) : m_width(options.width), m_height(opti
     answerAsHost();
     Config& config = Config::change();
     if (options.withServer) {
-        m_server = std::make_unique<SampleServer>();
-        m_web = std::make_unique<WebServer>(GraphicsFixture::getBuildFolder() + "packages");
-        m_web->setLoginServers({"127.0.0.1:" + std::to_string(m_server->getLoginPort())});
-        m_web->configure(config);
+        m_world = std::make_unique<SampleWorld>(options.server);
+        m_frames = Frames(m_world.get());
+        m_world->web.configure(config);
         config.downloadPauseMilliseconds = "0";
-        m_server->isAccountKey = [this](int64_t id, const std::string& key) {
-            return m_web->accounts().isValid(id, key);
-        };
     } else {
+        config.visit([](const char*, std::string& value) {
+            // No name is looked up outside: these are the machine itself, where nobody listens.
+            static const std::regex outside(R"(\.example\b)");
+            value = std::regex_replace(value, outside, ".localhost:9");
+        });
         config.UPDATE_SERVER_URL = config.UPDATE_SERVER_URL_RESERVE_1 = config.UPDATE_SERVER_URL_RESERVE_2 = "";
     }
     if (options.prepare) options.prepare(*this);
@@ -65,9 +66,11 @@ void GameRun::start() {
     if (!engine::View::getInstance().open(m_width, m_height, engine::View::Kind::Offscreen)) {
         throw std::runtime_error("no view");
     }
+    // Without a server the game has all that it would download.
+    if (!m_world) engine::FileSystem::getInstance().addSearchRoot(GraphicsFixture::getBuildFolder() + "downloads");
     Director::getInstance().surfaceCreated(createApplication);
     // It says that it found no server.
-    if (isStarted() && !m_web) UiSystem::getInstance()->closeAllModalWindows();
+    if (isStarted() && !m_world) UiSystem::getInstance()->closeAllModalWindows();
 }
 
 void GameRun::end() {
@@ -103,32 +106,20 @@ void GameRun::answerAsHost() {
 
 bool GameRun::isStarted() const { return Director::getInstance().getRunningScene() != nullptr; }
 
-// Drawing costs a hundred times what all else does, so most frames go without.
-void GameRun::step(float dt) {
-    constexpr int DRAWN = 200;
-    stepFrame(dt, m_frame++ % DRAWN == 0);
-}
-
-void GameRun::stepFrame(float dt, bool drawn) {
-    if (engine::Node* scene = Director::getInstance().getRunningScene()) scene->setVisible(drawn);
-    engine::Clock::advance(dt);
-    Director::getInstance().step(dt);
-    // Real threads and sockets need a little of the real time.
-    if (m_web) std::this_thread::sleep_for(std::chrono::milliseconds(1));
-}
+void GameRun::step(float dt) { m_frames.step(dt); }
 
 void GameRun::run(float seconds) {
     for (float passed = 0; passed < seconds; passed += FRAME) step();
 }
 
 void GameRun::pass(float seconds) {
-    constexpr float LONG_STEP = 0.2F;
+    constexpr float LONG_STEP = 0.03F;
     for (float passed = 0; passed < seconds; passed += LONG_STEP) step(LONG_STEP);
 }
 
 bool GameRun::waitFor(const std::function<bool()>& condition, float seconds) {
     using Clock = std::chrono::steady_clock;
-    const auto end = Clock::now() + std::chrono::duration<float>(m_web ? seconds : 0);
+    const auto end = Clock::now() + std::chrono::duration<float>(m_world ? seconds : 0);
     for (float passed = 0; !condition(); passed += FRAME) {
         if (passed >= seconds && Clock::now() >= end) return false;
         step();
@@ -164,10 +155,7 @@ void GameRun::type(const std::string& text) {
     step();
 }
 
-engine::Image GameRun::draw() {
-    stepFrame(0, true);
-    return engine::Image::readPixels();
-}
+engine::Image GameRun::draw() { return Frames::draw(); }
 
 void GameRun::savePicture(const std::string& name) {
     const std::string folder = GraphicsFixture::getBuildFolder() + "pictures/";

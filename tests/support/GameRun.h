@@ -7,9 +7,9 @@
 #include "engine/graphics/Image.h"
 #include "platform/Config.h"
 #include "player/Finger.h"
+#include "player/Frames.h"
 #include "proj.android/jni/DeviceStrings.h"
-#include "server/SampleServer.h"
-#include "server/WebServer.h"
+#include "server/SampleWorld.h"
 #include "tests/support/TemporaryFolder.h"
 #include "tests/support/ToldHost.h"
 
@@ -17,7 +17,7 @@ class IWindow;
 
 // The whole game in this process, without a display, in a folder of its own. Time passes only by its steps, so a minute
 // takes a blink. Without a server it stays at its loading screen, a good place to show boxes and panels; with one it
-// goes all the way:
+// goes all the way. The servers keep step with its frames; server().holdAnswers(true) makes the line slow.
 //
 //     GameRun game({.withServer = true});
 //     ASSERT_TRUE(game.waitForScene(SceneMgr::SCENE_LOBBY, 20));
@@ -32,6 +32,7 @@ class GameRun {
         int width = 1280;
         int height = 720;
         bool withServer = false;
+        SampleServer::Options server = {};  // its extras, and its luck
         DeviceIdentity device{"A1", "D1", "02:00:00:00:00:00", "", "", "2.3.4"};
         // Before the start: fills the external folder, changes the servers' answers.
         std::function<void(GameRun& game)> prepare = {};
@@ -49,12 +50,12 @@ class GameRun {
     bool isStarted() const;
     const std::string& getFolder() const { return m_folder.path; }
     // The servers, when the game runs with them.
-    WebServer& web() { return *m_web; }
-    SampleServer& server() { return *m_server; }
+    WebServer& web() { return m_world->web; }
+    SampleServer& server() { return m_world->server; }
 
     void step(float dt = FRAME);
     void run(float seconds);
-    // Nothing but time: a minute in a few hundred steps. While a server has something to say, run() leaves it the time.
+    // The same in the longest steps that the game takes.
     void pass(float seconds);
     // Steps until the condition holds. False when it doesn't within so many seconds of game time; with a server, within
     // as many real ones as well, because a busy machine gives its threads no more than that.
@@ -87,13 +88,11 @@ class GameRun {
     void answerAsHost();
     void start();
     void end();
-    void stepFrame(float dt, bool drawn);
 
     const int m_width;
     const int m_height;
     const Config m_configBefore = Config::get();
     TemporaryFolder m_folder;
-    std::unique_ptr<WebServer> m_web;
-    std::unique_ptr<SampleServer> m_server;
-    int m_frame = 0;
+    std::unique_ptr<SampleWorld> m_world;
+    Frames m_frames;
 };

@@ -1,4 +1,4 @@
-#include "support/LoaderFixture.h"
+#include "tests/support/LoaderFixture.h"
 
 #include <curl/curl.h>
 

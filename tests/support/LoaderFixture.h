@@ -14,7 +14,7 @@
 #include "loader/LoaderEvents.h"
 #include "platform/Config.h"
 #include "server/WebServer.h"
-#include "support/TemporaryFolder.h"
+#include "tests/support/TemporaryFolder.h"
 
 // An empty device, and the server that offers its packages.
 class LoaderFixture : public testing::Test {

@@ -2,15 +2,15 @@
 
 #include <gtest/gtest.h>
 
-#include "custom_controls/PanelRoller.h"
-#include "custom_controls/RollIcon.h"
 #include "modules/in_game/HandlerTheme.h"
+#include "modules/in_game/reels/PanelRoller.h"
+#include "modules/in_game/reels/RollIcon.h"
 #include "modules/in_game/windows/PanelGameRoom.h"
 #include "modules/in_game/windows/PanelSpinBar.h"
 #include "modules/loading/ThemeResMgr.h"
-#include "modules/lobby/HandlerLobby.h"
-#include "modules/lobby/MsgBoxTermsOfServices.h"
+#include "modules/lobby/account/MsgBoxTermsOfServices.h"
 #include "modules/lobby/PanelLobby.h"
+#include "modules/lobby/themes/HandlerLobby.h"
 #include "modules/scene/SceneMgr.h"
 #include "ui/controls/Button.h"
 
@@ -29,7 +29,7 @@ std::vector<IconCell> toCells(const SlotRun::Grid& icons) {
 const SlotRun::Line SlotRun::MIDDLE_LINE{1, 50'000, {{1, 0}, {1, 1}, {1, 2}, {1, 3}, {1, 4}}};
 
 // A new player agrees to the terms first.
-SlotRun::SlotRun(int width, int height) : GameRun({.width = width, .height = height, .withServer = true}) {
+SlotRun::SlotRun(Options options) : GameRun((options.withServer = true, options)) {
     EXPECT_TRUE(waitFor([] { return MsgBoxTermsOfServices::getInstance()->isShown(); }, 120));
     run(1);
     tap("m_BtnOk");

@@ -31,7 +31,8 @@ class SlotRun : public GameRun {
     // Five of a kind in the middle.
     static const Line MIDDLE_LINE;
 
-    explicit SlotRun(int width = 1280, int height = 720);
+    explicit SlotRun(int width = 1280, int height = 720) : SlotRun(Options{.width = width, .height = height}) {}
+    explicit SlotRun(Options options);  // always with the server
 
     // Into the room, until its reels can be spun.
     bool enterTheme(int themeId);

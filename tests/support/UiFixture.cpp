@@ -19,6 +19,7 @@ Point toPixels(const Point& point) {
 
 UiFixture::UiFixture(int width, int height) : GraphicsFixture(width, height) {
     engine::FileSystem::getInstance().setResourceFolder(getBuildFolder() + "resources");
+    engine::FileSystem::getInstance().addSearchRoot(getBuildFolder() + "downloads");
     if (!UiSystem::getInstance()->initialize(1280, 720)) throw std::runtime_error("the windows don't start");
     UiParser::getInstance()->addRegisteredParsers();
     screen = std::make_unique<Screen>();

@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/files/FileSystem.h"
-#include "support/TemporaryFolder.h"
+#include "tests/support/TemporaryFolder.h"
 
 TEST(FileUtil, ReadsWholeFilesFromTheSearchRoots) {
     const TemporaryFolder folder;

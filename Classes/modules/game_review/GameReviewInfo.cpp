@@ -4,7 +4,7 @@
 
 #include "loader/PatchFileMgr.h"
 #include "modules/game_setting/PanelGameSetting.h"
-#include "modules/lobby/HandlerLobby.h"
+#include "modules/lobby/themes/HandlerLobby.h"
 #include "platform/Config.h"
 #include "platform/ISystemUtil.h"
 #include "ui/controls/Button.h"

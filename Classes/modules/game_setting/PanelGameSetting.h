@@ -3,7 +3,7 @@
 #include <map>
 #include <string>
 
-#include "custom_controls/SoundPanel.h"
+#include "modules/sound/SoundPanel.h"
 
 class Button;
 class GameSettingMgrEvent;

@@ -1,9 +1,9 @@
 #include "modules/in_game/GameGateway.h"
 
-#include "modules/in_game/GameReel.h"
 #include "modules/in_game/HandlerTheme.h"
-#include "modules/in_game/NReel.h"
-#include "modules/in_game/NSlotsProxy.h"
+#include "modules/in_game/loops/NSlotsProxy.h"
+#include "modules/in_game/reels/GameReel.h"
+#include "modules/in_game/reels/NReel.h"
 #include "modules/in_game/windows/PanelGameRoom.h"
 #include "modules/loading/LoadingMgr.h"
 #include "modules/scene/SceneMgr.h"

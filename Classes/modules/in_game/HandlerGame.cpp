@@ -11,7 +11,7 @@
 #include "modules/mall/PanelMall.h"
 #include "modules/msg_box/MsgBoxCommon.h"
 #include "modules/msg_box/MsgBoxMgr.h"
-#include "modules/msg_box/MsgBoxOutOfCoins.h"
+#include "modules/msg_box/offers/MsgBoxOutOfCoins.h"
 #include "modules/role/HandlerRole.h"
 #include "platform/ISystemUtil.h"
 #include "platform/IUiInterface.h"

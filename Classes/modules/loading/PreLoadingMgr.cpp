@@ -6,7 +6,7 @@
 #include "loader/PatchFileMgr.h"
 #include "modules/loading/ThemePackages.h"
 #include "modules/loading/ThemeResMgr.h"
-#include "modules/lobby/HandlerLobby.h"
+#include "modules/lobby/themes/HandlerLobby.h"
 #include "modules/msg_box/MsgBoxCommon.h"
 #include "modules/msg_box/MsgBoxError.h"
 #include "platform/LogUtil.h"

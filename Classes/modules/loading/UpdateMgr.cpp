@@ -12,7 +12,7 @@
 #include "modules/game_review/GameReviewInfo.h"
 #include "modules/game_setting/GameSettingMgr.h"
 #include "modules/loading/LoadingMgr.h"
-#include "modules/lobby/HandlerLogin.h"
+#include "modules/lobby/login/HandlerLogin.h"
 #include "modules/mise/HandlerMise.h"
 #include "modules/msg_box/MsgBoxCommon.h"
 #include "modules/msg_box/MsgBoxError.h"

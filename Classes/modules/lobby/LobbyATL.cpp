@@ -1,7 +1,7 @@
 #include "modules/lobby/LobbyATL.h"
 
-#include "modules/lobby/HandlerBind.h"
-#include "modules/lobby/HandlerLogin.h"
+#include "modules/lobby/account/HandlerBind.h"
+#include "modules/lobby/login/HandlerLogin.h"
 #include "modules/msg_box/NotificationMgr.h"
 #include "modules/role/HandlerRole.h"
 #include "platform/ISystemUtil.h"

@@ -1,11 +1,11 @@
 #include "modules/lobby/SceneLobby.h"
 
-#include "custom_controls/PanelTopPalette.h"
 #include "engine/scene/Director.h"
 #include "modules/lobby/LobbyATL.h"
 #include "modules/lobby/PanelLobby.h"
 #include "modules/mise/HandlerMise.h"
 #include "modules/role/HandlerFriends.h"
+#include "modules/top_bar/PanelTopPalette.h"
 #include "platform/LogUtil.h"
 #include "ui/UiSystem.h"
 

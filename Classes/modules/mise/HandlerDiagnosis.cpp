@@ -4,7 +4,7 @@
 
 #include "engine/base/Clock.h"
 #include "messages/HeartbeatMessages.h"
-#include "modules/lobby/HandlerLogin.h"
+#include "modules/lobby/login/HandlerLogin.h"
 #include "net/IMsgMgr.h"
 #include "utils/OnlyOne.h"
 #include "utils/TimeUtil.h"

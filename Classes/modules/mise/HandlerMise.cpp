@@ -14,7 +14,7 @@
 #include "messages/LoginMessages.h"
 #include "messages/NoticeMessages.h"
 #include "modules/game_setting/GameSettingMgr.h"
-#include "modules/lobby/MsgBoxAccountFreeze.h"
+#include "modules/lobby/account/MsgBoxAccountFreeze.h"
 #include "modules/lobby/PanelLobby.h"
 #include "modules/mall/HandlerRecharge.h"
 #include "modules/mall/PanelMall.h"

@@ -3,9 +3,9 @@
 #include <cstdint>
 #include <string>
 
-#include "custom_controls/SoundPanel.h"
 #include "events/EventCallback.h"
 #include "modules/msg_box/MsgBoxEvent.h"
+#include "modules/sound/SoundPanel.h"
 
 class Button;
 

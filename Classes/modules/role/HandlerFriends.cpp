@@ -4,7 +4,7 @@
 
 #include "messages/RankMessages.h"
 #include "modules/game_setting/GameSettingMgr.h"
-#include "modules/lobby/HandlerLobby.h"
+#include "modules/lobby/themes/HandlerLobby.h"
 #include "modules/role/HandlerRole.h"
 #include "net/IMsgMgr.h"
 #include "platform/ISystemUtil.h"

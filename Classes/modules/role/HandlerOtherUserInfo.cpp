@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "messages/RoleMessages.h"
-#include "modules/lobby/AccountRequest.h"
+#include "modules/lobby/login/AccountRequest.h"
 #include "net/IMsgMgr.h"
 #include "platform/LogUtil.h"
 #include "utils/Localization.h"

@@ -6,7 +6,7 @@
 #include "modules/game_review/GameReviewInfo.h"
 #include "modules/game_setting/GameSettingMgr.h"
 #include "modules/in_game/HandlerFreeSpinControl.h"
-#include "modules/lobby/HandlerLogin.h"
+#include "modules/lobby/login/HandlerLogin.h"
 #include "modules/msg_box/NotificationMgr.h"
 #include "platform/Config.h"
 #include "platform/ISystemUtil.h"

@@ -8,7 +8,7 @@
 #include "modules/game_setting/GameSettingMgr.h"
 #include "modules/in_game/HandlerTheme.h"
 #include "modules/in_game/vikingTheme/HandlerViking.h"
-#include "modules/lobby/HandlerLobby.h"
+#include "modules/lobby/themes/HandlerLobby.h"
 #include "modules/pvp/HandlerPvp.h"
 #include "modules/scene/SceneMgr.h"
 #include "platform/ISystemUtil.h"

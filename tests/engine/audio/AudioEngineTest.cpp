@@ -5,7 +5,7 @@
 #include <set>
 
 #include "engine/files/FileSystem.h"
-#include "support/TemporaryFolder.h"
+#include "tests/support/TemporaryFolder.h"
 
 using engine::AudioEngine;
 using engine::FileSystem;

@@ -10,8 +10,8 @@
 #include <fstream>
 #include <thread>
 
-#include "support/TemporaryFolder.h"
-#include "support/Zip.h"
+#include "tests/support/TemporaryFolder.h"
+#include "tests/support/Zip.h"
 
 using engine::FileSystem;
 using testing::Optional;

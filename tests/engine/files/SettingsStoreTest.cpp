@@ -7,7 +7,7 @@
 #include <unistd.h>
 
 #include "engine/files/FileSystem.h"
-#include "support/TemporaryFolder.h"
+#include "tests/support/TemporaryFolder.h"
 
 using engine::FileSystem;
 using engine::SettingsStore;

@@ -5,7 +5,7 @@
 #include <lua.hpp>
 
 #include "engine/base/Log.h"
-#include "engine/script/SampleGame.h"
+#include "tests/engine/script/SampleGame.h"
 
 using engine::ScriptEngine;
 using testing::ElementsAre;

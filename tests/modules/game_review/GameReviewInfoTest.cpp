@@ -2,7 +2,7 @@
 
 #include <gmock/gmock.h>
 
-#include "support/DeviceFixture.h"
+#include "tests/support/DeviceFixture.h"
 #include "ui/controls/Label.h"
 
 namespace {

@@ -4,7 +4,7 @@
 
 #include "engine/files/FileSystem.h"
 #include "engine/files/SettingsStore.h"
-#include "support/TemporaryFolder.h"
+#include "tests/support/TemporaryFolder.h"
 
 using testing::HasSubstr;
 using testing::Not;

@@ -5,9 +5,9 @@
 #include "messages/HostLoginMessages.h"
 #include "messages/HostMessages.h"
 #include "modules/game_setting/GameSettingMgr.h"
-#include "modules/lobby/HandlerBind.h"
+#include "modules/lobby/account/HandlerBind.h"
 #include "modules/role/HandlerRole.h"
-#include "support/DeviceFixture.h"
+#include "tests/support/DeviceFixture.h"
 #include "ui/controls/Label.h"
 #include "ui/controls/ToggleButton.h"
 

@@ -8,8 +8,8 @@
 #include "loader/LoaderMgr.h"
 #include "messages/HostFileMessages.h"
 #include "modules/mise/HandlerMise.h"
-#include "support/Deliver.h"
-#include "support/DeviceFixture.h"
+#include "tests/support/Deliver.h"
+#include "tests/support/DeviceFixture.h"
 #include "ui/UiResMgr.h"
 
 namespace {

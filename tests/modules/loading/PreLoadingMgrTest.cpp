@@ -3,9 +3,9 @@
 #include <gmock/gmock.h>
 
 #include "messages/ThemeMessages.h"
-#include "modules/lobby/HandlerLobby.h"
-#include "support/Deliver.h"
-#include "support/LoaderFixture.h"
+#include "modules/lobby/themes/HandlerLobby.h"
+#include "tests/support/Deliver.h"
+#include "tests/support/LoaderFixture.h"
 #include "ui/UiSystem.h"
 
 using testing::ElementsAre;

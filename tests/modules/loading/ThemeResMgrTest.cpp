@@ -3,8 +3,8 @@
 #include "engine/files/FileSystem.h"
 #include "loader/PatchFileMgr.h"
 #include "modules/loading/ThemePackages.h"
-#include "support/LoaderFixture.h"
-#include "support/Zip.h"
+#include "tests/support/LoaderFixture.h"
+#include "tests/support/Zip.h"
 
 using Event = ThemeResMgrEvent;
 

@@ -7,10 +7,10 @@
 
 #include "engine/base/Clock.h"
 #include "messages/HeartbeatMessages.h"
-#include "modules/lobby/HandlerLogin.h"
+#include "modules/lobby/login/HandlerLogin.h"
 #include "net/IMsgMgr.h"
 #include "server/MessageServer.h"
-#include "support/Deliver.h"
+#include "tests/support/Deliver.h"
 #include "utils/TimeUtil.h"
 
 namespace {

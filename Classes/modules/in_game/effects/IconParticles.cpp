@@ -13,7 +13,7 @@ namespace action = engine::action;
 
 namespace {
 
-constexpr float LIFETIME = 30;
+constexpr float BURST_LIFETIME = 30;
 
 RefPtr<Sprite> addLight(Node& parent, const std::string& file, float scale, int opacity = 255) {
     const auto sprite = Sprite::create(file);
@@ -37,7 +37,7 @@ void addBurst(Node& parent, const std::string& file, float duration) {
 RefPtr<BonusIconParticle> BonusIconParticle::create(IWindow* window, uint32_t tag, uint32_t flags) {
     const RefPtr<BonusIconParticle> effect = new BonusIconParticle;
     if (!effect->init() || !effect->attach(window, flags, tag)) return nullptr;
-    effect->endAfter(LIFETIME);
+    effect->endAfter(BURST_LIFETIME);
     return effect;
 }
 
@@ -67,6 +67,6 @@ RefPtr<ScatterIconParticle> ScatterIconParticle::create(IWindow* window, uint32_
     addBurst(*effect, "particles/scatter.plist", 0.3f);
     effect->setPosition(getCenterForNodes(*window));
     effect->attach(window, EFFECT_IN_FRONT, tag);
-    effect->endAfter(LIFETIME);
+    effect->endAfter(BURST_LIFETIME);
     return effect;
 }

@@ -6,7 +6,7 @@ using engine::RefPtr;
 
 namespace {
 
-enum TITLE_ANIMATION { TITLE_ARRIVES = 0, TITLE_STAYS = 1 };
+enum MEGA_TITLE_ANIMATION { MEGA_TITLE_ARRIVES = 0, MEGA_TITLE_STAYS = 1 };
 
 }  // namespace
 
@@ -31,7 +31,7 @@ void MegaBigWinShow::play(PanelMaskParticle* panel, float duration, bool) {
     begin(*panel, 1);
     for (const auto& light : m_lights) addClip(light, getDesignCenter());
     addTitle(m_title);
-    m_title->play(TITLE_ARRIVES);
+    m_title->play(MEGA_TITLE_ARRIVES);
     showMask(true);
     scheduleOnce([this] { stop(); }, duration);
     scheduleOnce([this] { onMaskShown(); }, MASK_DELAY);
@@ -40,7 +40,7 @@ void MegaBigWinShow::play(PanelMaskParticle* panel, float duration, bool) {
 
 void MegaBigWinShow::onMaskShown() {
     showMask(true);
-    m_title->play(TITLE_STAYS, true);
+    m_title->play(MEGA_TITLE_STAYS, true);
     for (const auto& light : m_lights) light->play(0, true);
 }
 

@@ -5,8 +5,8 @@
 #include "modules/meta_game/MetaGameMgr.h"
 #include "modules/mini_game/HandlerMiniGame.h"
 #include "modules/mini_game/MiniGameMgr.h"
-#include "modules/msg_box/MsgBoxBonusGameAward2.h"
-#include "modules/msg_box/MsgBoxBonusGameStart.h"
+#include "modules/msg_box/rewards/MsgBoxBonusGameAward2.h"
+#include "modules/msg_box/rewards/MsgBoxBonusGameStart.h"
 
 // --- The bonus game
 

@@ -1,9 +1,9 @@
 #include "modules/in_game/timeline/BoostATL.h"
 
-#include "custom_controls/RollSpecialIcon.h"
 #include "modules/boost/PanelBoostMainNew.h"
 #include "modules/in_game/GameDefine.h"
-#include "modules/in_game/Reel.h"
+#include "modules/in_game/reels/Reel.h"
+#include "modules/in_game/reels/RollSpecialIcon.h"
 #include "modules/in_game/timeline/MaskFadeATL.h"
 #include "timeline/ProxyTimeLine.h"
 #include "ui/Actions.h"

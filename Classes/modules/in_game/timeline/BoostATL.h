@@ -1,6 +1,6 @@
 #pragma once
 
-#include "modules/in_game/IconLayout.h"
+#include "modules/in_game/reels/IconLayout.h"
 #include "particles/LineParticle.h"
 #include "timeline/TimeLine.h"
 

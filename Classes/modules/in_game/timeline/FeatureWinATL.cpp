@@ -3,7 +3,7 @@
 #include <utility>
 
 #include "engine/files/FileSystem.h"
-#include "modules/in_game/Reel.h"
+#include "modules/in_game/reels/Reel.h"
 #include "modules/in_game/timeline/MaskFadeATL.h"
 #include "modules/sound/SoundMgr.h"
 #include "timeline/ProxyTimeLine.h"

@@ -3,8 +3,8 @@
 #include <string>
 #include <vector>
 
-#include "custom_controls/RollIcon.h"
-#include "modules/in_game/IconLayout.h"
+#include "modules/in_game/reels/IconLayout.h"
+#include "modules/in_game/reels/RollIcon.h"
 #include "particles/LineParticle.h"
 #include "particles/MovieClipParticle.h"
 #include "particles/ScreenTextParticle.h"

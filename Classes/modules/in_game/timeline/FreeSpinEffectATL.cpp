@@ -10,7 +10,7 @@
 namespace {
 
 constexpr float LIGHTS_TIME = 1.5f;
-constexpr float COUNT_TIME = 0.4f;
+constexpr float FREE_COUNT_TIME = 0.4f;
 constexpr float COUNT_SCALE = 3.5f;  // a new count shrinks from here
 
 void show(IWindow* window, bool visible) {
@@ -134,7 +134,7 @@ void FreeSpinEffectATL::onCountStart(TimeLineEvent& /*event*/) {
 
 bool FreeSpinEffectATL::onCountUpdate(float dt) {
     m_countElapsed += dt;
-    const float progress = std::min(m_countElapsed / COUNT_TIME, 1.0f);
+    const float progress = std::min(m_countElapsed / FREE_COUNT_TIME, 1.0f);
     if (m_countLabel) m_countLabel->setScale(COUNT_SCALE + (1 - COUNT_SCALE) * progress);
     return progress < 1;
 }

@@ -3,7 +3,7 @@
 #include "modules/in_game/HandlerFreeSpinControl.h"
 #include "modules/in_game/timeline/HeldCoins.h"
 #include "modules/in_game/windows/PanelSpinBar.h"
-#include "modules/msg_box/MsgBoxFreeSpinsAward.h"
+#include "modules/msg_box/rewards/MsgBoxFreeSpinsAward.h"
 #include "ui/UiSystem.h"
 
 // --- The summary

@@ -2,7 +2,7 @@
 
 #include <cstdlib>
 
-#include "modules/in_game/Reel.h"
+#include "modules/in_game/reels/Reel.h"
 #include "modules/sound/SoundMgr.h"
 #include "timeline/ProxyTimeLine.h"
 #include "ui/CoordinateUtil.h"

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <utility>
 
-#include "modules/in_game/Reel.h"
+#include "modules/in_game/reels/Reel.h"
 #include "modules/in_game/timeline/HighRateIconATL.h"
 #include "modules/in_game/timeline/WinLineATL.h"
 #include "modules/sound/SoundMgr.h"
@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr float LINE_TIME = 2.5f;
+constexpr float SINGLE_LINE_TIME = 2.5f;
 constexpr float FRAME_TIME = 2;
 
 }  // namespace
@@ -23,8 +23,8 @@ PostWinATL* PostWinATL::createPostWinATL(const INFO_tag& info, const std::string
 PostWinATL::PostWinATL(const INFO_tag& info, const std::string& name)
     : TimeLine(name), m_info(info), m_outlineLayer(info.outlineLayer) {
     setTotalLoop(-1);
-    addSubTimeLine(new ProxyTimeLine("PostWinATL:EffectsATL", this, &PostWinATL::onLineStart, true, LINE_TIME, nullptr,
-                                     &PostWinATL::onLineStop, &PostWinATL::onLineAbort));
+    addSubTimeLine(new ProxyTimeLine("PostWinATL:EffectsATL", this, &PostWinATL::onLineStart, true, SINGLE_LINE_TIME,
+                                     nullptr, &PostWinATL::onLineStop, &PostWinATL::onLineAbort));
 }
 
 void PostWinATL::onRepeat() {

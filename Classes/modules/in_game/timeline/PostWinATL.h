@@ -1,7 +1,7 @@
 #pragma once
 
 #include "modules/in_game/effects/LineLinkerParticle.h"
-#include "modules/in_game/IconLayout.h"
+#include "modules/in_game/reels/IconLayout.h"
 #include "timeline/TimeLine.h"
 
 class Reel;

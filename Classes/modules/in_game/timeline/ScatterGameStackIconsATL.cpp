@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "modules/in_game/Reel.h"
+#include "modules/in_game/reels/Reel.h"
 #include "timeline/ProxyTimeLine.h"
 
 namespace {

@@ -3,8 +3,8 @@
 #include <string>
 #include <vector>
 
-#include "custom_controls/RollIcon.h"
 #include "modules/in_game/HandlerScatterGame.h"
+#include "modules/in_game/reels/RollIcon.h"
 #include "timeline/TimeLine.h"
 
 class Reel;

@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <utility>
 
-#include "custom_controls/RollSpecialIcon.h"
-#include "modules/in_game/Reel.h"
+#include "modules/in_game/reels/Reel.h"
+#include "modules/in_game/reels/RollSpecialIcon.h"
 #include "modules/in_game/timeline/MaskFadeATL.h"
 #include "modules/sound/SoundMgr.h"
 #include "timeline/ProxyTimeLine.h"

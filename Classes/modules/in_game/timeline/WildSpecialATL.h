@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "custom_controls/ClipPanel.h"
-#include "modules/in_game/IconLayout.h"
+#include "modules/in_game/reels/IconLayout.h"
 #include "particles/MovieClipParticle.h"
 #include "timeline/TimeLine.h"
 

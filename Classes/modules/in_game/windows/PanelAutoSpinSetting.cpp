@@ -1,7 +1,7 @@
 #include "modules/in_game/windows/PanelAutoSpinSetting.h"
 
 #include "modules/mise/HandlerMise.h"
-#include "modules/msg_box/MsgBoxFirstRechargeAward.h"
+#include "modules/msg_box/rewards/MsgBoxFirstRechargeAward.h"
 #include "ui/Actions.h"
 #include "ui/controls/Button.h"
 #include "ui/controls/Picture.h"

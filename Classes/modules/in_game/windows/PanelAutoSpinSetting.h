@@ -1,6 +1,6 @@
 #pragma once
 
-#include "custom_controls/SoundPanel.h"
+#include "modules/sound/SoundPanel.h"
 
 class Button;
 class Picture;

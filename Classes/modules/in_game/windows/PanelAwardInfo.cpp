@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "modules/in_game/GameDefine.h"
-#include "modules/lobby/HandlerLobby.h"
+#include "modules/lobby/themes/HandlerLobby.h"
 #include "ui/controls/Label.h"
 #include "ui/controls/Picture.h"
 #include "ui/registerWindow.h"

@@ -3,7 +3,7 @@
 #include "modules/in_game/GameDefine.h"
 #include "modules/in_game/windows/PanelFrontBg.h"
 #include "modules/in_game/windows/PanelThemeIntroduction.h"
-#include "modules/lobby/HandlerLobby.h"
+#include "modules/lobby/themes/HandlerLobby.h"
 #include "ui/CoordinateUtil.h"
 #include "ui/registerWindow.h"
 #include "ui/UiParser.h"

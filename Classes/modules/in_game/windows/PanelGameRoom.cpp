@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "custom_controls/LabelBMFont.h"
-#include "custom_controls/PanelLines.h"
-#include "custom_controls/PanelRoller.h"
 #include "modules/in_game/GameDefine.h"
+#include "modules/in_game/reels/PanelLines.h"
+#include "modules/in_game/reels/PanelRoller.h"
 #include "modules/in_game/windows/PanelFrontBg.h"
 #include "modules/in_game/windows/PanelInGameMask.h"
 #include "ui/controls/Picture.h"

@@ -23,12 +23,18 @@ public final class Desktop {
 
     /** Up to the first frame. */
     public static void start(String[] arguments) throws IOException {
+        start(arguments, () -> {});
+    }
+
+    /** The same, with something to do when the library is loaded and the game hasn't begun. */
+    static void start(String[] arguments, Runnable beforeTheGame) throws IOException {
         Settings.read(arguments);
         Path data = Settings.dataFolder();
         Files.createDirectories(data.resolve("dumps"));
         HostLog.open(data.resolve("host.log"));
         System.loadLibrary("reelharbor");
         Device.tell();
+        beforeTheGame.run();
 
         String[] size = Settings.get("size").split("x");
         int width = Integer.parseInt(size[0]);

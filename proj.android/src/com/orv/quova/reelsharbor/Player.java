@@ -2,20 +2,20 @@ package com.orv.quova.reelsharbor;
 
 import java.io.IOException;
 
-/** Runs the game and plays a round of it, with a picture of every station. Ends with 0 when it got through. */
+/** Runs the game and plays a chapter of the tour, with a picture of every station. Ends with 0 when it got through. */
 public final class Player {
     private static final int PLAYING = 0;
     private static final int DONE = 1;
 
     private Player() {}
 
-    public static void main(String[] arguments) throws IOException, InterruptedException {
-        Desktop.start(arguments);
-        System.loadLibrary("reelharbor_player");
-        begin(Settings.get("pictures"));
+    public static void main(String[] arguments) throws IOException {
+        Desktop.start(arguments, () -> {
+            System.loadLibrary("reelharbor_player");
+            begin(Settings.get("pictures"));
+        });
         int state = PLAYING;
-        for (boolean drawn = true; drawn && state == PLAYING; Thread.sleep(5)) {
-            drawn = Desktop.drawFrame();
+        while (state == PLAYING) {
             state = step();
         }
         Desktop.closeView();
@@ -24,5 +24,6 @@ public final class Player {
 
     private static native void begin(String pictureFolder);
 
+    /** One frame of the game, and what the player does in it. */
     private static native int step();
 }

@@ -16,7 +16,7 @@ public final class Settings {
             "billing", "ok",       // or cancel, fail
             "email", "ok",         // or none: no application for it
             "applications", "",    // which are installed, with commas between
-            "pictures", "build/pictures"));  // where the player puts what it saw
+            "pictures", "build/pictures"));  // where the player puts what it saw: its last name is the chapter
 
     private Settings() {}
 

@@ -1,0 +1,396 @@
+#include "modules/in_game/loops/BettingProxy.h"
+
+#include "modules/boost/PanelBoostMainNew.h"
+#include "modules/double_special_a/ButtonDsa.h"
+#include "modules/in_game/HandlerFreeSpinControl.h"
+#include "modules/in_game/HandlerScatterGame.h"
+#include "modules/in_game/HandlerTheme.h"
+#include "modules/in_game/reels/PanelLines.h"
+#include "modules/in_game/windows/PanelAutoSpinSetting.h"
+#include "modules/item/HandlerItem.h"
+#include "modules/jackpot/HandlerJackpot.h"
+#include "modules/lobby/themes/HandlerLobby.h"
+#include "modules/meta_game/HandlerMetaGame.h"
+#include "modules/role/HandlerRole.h"
+#include "modules/sound/SoundMgr.h"
+#include "ui/controls/Button.h"
+#include "ui/ifPresent.h"
+
+namespace {
+constexpr float MAX_BET_SPIN_DELAY = 0.5f;  // so that the player sees what is bet
+
+void enable(IWindow* window, bool on) {
+    if (window) window->setEnable(on);
+}
+bool isQuickSpin() { return PanelAutoSpinSetting::getInstance()->isQuickSpin(); }
+}  // namespace
+
+// The spin bar and its neighbours.
+
+void BettingProxy::initInGameUi() {
+    showIfPresent(m_room.freeSpinPanel, false);
+    showIfPresent(m_room.autoSpinPanel, false);
+    PanelAutoSpinSetting::getInstance()->closePanel();
+    if (auto* boost = PanelBoostMainNew::getInstance()) boost->closeBoostPanel();
+}
+
+void BettingProxy::initSpinBar() {
+    auto* bar = PanelSpinBar::getInstance();
+    for (IWindow* window :
+         {static_cast<IWindow*>(bar->getPanelFunction()), static_cast<IWindow*>(bar->getPanelBoostMainNew()),
+          static_cast<IWindow*>(bar->getBtnPayTable()), static_cast<IWindow*>(bar->getBtnMaxLine()),
+          static_cast<IWindow*>(bar->getBtnLine()), static_cast<IWindow*>(bar->getBtnSpinStart()),
+          static_cast<IWindow*>(bar->getLblLine())}) {
+        showIfPresent(window, true);
+    }
+    for (IWindow* window : {static_cast<IWindow*>(bar->getBtnStartNewGame()), bar->getPicLineDes(),
+                            static_cast<IWindow*>(bar->getBtnPvpMaxBet()), static_cast<IWindow*>(bar->getBtnHelp()),
+                            static_cast<IWindow*>(bar->getBtnSpinStop()), bar->getLabWinTitle(),
+                            static_cast<IWindow*>(bar->getBtnDoubleSpecialA())}) {
+        showIfPresent(window, false);
+    }
+    if (bar->getLblWin()) bar->getLblWin()->setText("GOOD LUCK!");
+
+    auto* theme = HandlerTheme::getInstance();
+    PanelSpinBar::BET_INFO_tag bet;
+    bet.lines = theme->getDefaultLines();
+    bet.betIndex = theme->getDefaultBetIndex();
+    if (isFixedMaxBet() && theme->getFreeCount() <= 0) {
+        bet.lines = m_maxLines;
+        bet.betIndex = getNumBetIndex() - 1;
+    }
+    setBetInfo(bet);
+    if (auto* boost = PanelBoostMainNew::getInstance()) boost->spinReset();
+}
+
+void BettingProxy::registerEvents() {
+    auto* bar = PanelSpinBar::getInstance();
+    bar->registerEvent(PanelSpinBarEvent::REQUEST_SPIN, this, &BettingProxy::onSpinBarRequestSpin);
+    bar->registerEvent(PanelSpinBarEvent::REQUEST_STOP, this, &BettingProxy::onSpinBarRequestStop);
+    bar->registerEvent(PanelSpinBarEvent::REQUEST_MAX_SPIN, this, &BettingProxy::onSpinBarRequestMaxSpin);
+    bar->registerEvent(PanelSpinBarEvent::LINE_BTN_CLICK, this, &BettingProxy::onSpinBarBtnLineClick);
+    bar->registerEvent(PanelSpinBarEvent::BET_BTN_CLICK, this, &BettingProxy::onSpinBarBtnBetClick);
+
+    auto* autoSpin = PanelAutoSpinSetting::getInstance();
+    autoSpin->registerEvent(PanelAutoSpinSetingEvent::BTN_AUTO_SPIN_CLICKED, this, &BettingProxy::onBtnAutoSpinClicked);
+    autoSpin->registerEvent(PanelAutoSpinSetingEvent::PANEL_POST_TOUCH_END, this, &BettingProxy::onBtnAutoSpinClicked);
+    autoSpin->registerEvent(PanelAutoSpinSetingEvent::BTN_QUICK_SPIN_CHECKED, this, &BettingProxy::onQuickSpinChecked);
+    autoSpin->registerEvent(PanelAutoSpinSetingEvent::MENU_AUTO_SPIN_SELECTED, this,
+                            &BettingProxy::onAutoSpinMenuSelected);
+
+    for (auto* lines : {m_room.leftLines, m_room.rightLines}) {
+        if (lines) lines->registerEvent(PanelLinesEvent::LINE_SELECTED, this, &BettingProxy::onLineSelected);
+    }
+    HandlerGame::getInstance()->registerEvent(HandlerGameEvent::SPIN_RESULT, this, &BettingProxy::onSpinResultReturn);
+    auto* theme = HandlerTheme::getInstance();
+    theme->registerEvent(HandlerThemeEvent::LEVLUP_UPDATE_BET_INFO, this, &BettingProxy::onLevelUpdateBetInfo);
+    theme->registerEvent(HandlerThemeEvent::LEAVE_THE_THEME_FAILED, this, &BettingProxy::onLeaveFailed);
+    HandlerFreeSpinControl::getInstance()->registerEvent(FreeSpinControlEvent::FREESPIN_STATE_SPINBAR_SCROLL_COINS,
+                                                         this, &BettingProxy::onFreeSpinStateSpinBarScrollCoins);
+}
+
+void BettingProxy::unregisterEvents() {
+    for (IEventDispatcher* source :
+         {static_cast<IEventDispatcher*>(PanelSpinBar::getInstance()),
+          static_cast<IEventDispatcher*>(PanelAutoSpinSetting::getInstance()),
+          static_cast<IEventDispatcher*>(m_room.leftLines), static_cast<IEventDispatcher*>(m_room.rightLines),
+          static_cast<IEventDispatcher*>(HandlerGame::getInstance()),
+          static_cast<IEventDispatcher*>(HandlerTheme::getInstance()),
+          static_cast<IEventDispatcher*>(HandlerFreeSpinControl::getInstance())}) {
+        if (source) source->unregisterEvent(this);
+    }
+}
+
+bool BettingProxy::onPostUpdate(float dt) {
+    SlotsProxy::onPostUpdate(dt);
+    updateFreeSpinEffect();
+    updateSpinBar();
+    return true;
+}
+
+// The lines that still shine go after the loop.
+void BettingProxy::onEnd() {
+    SlotsProxy::onEnd();
+    if (auto* lines = createLineATL(0, m_maxLines, false, true)) RootTimeLine::getInstance()->addSubTimeLine(lines);
+}
+
+// Nothing happens that a click would disturb.
+bool BettingProxy::areControlsFree() const {
+    return isIdle() && (!m_rollResult || (!m_rollResult->isWildSpecialRunning() && !m_rollResult->isBigWinRunning() &&
+                                          !m_rollResult->isItemBoostRunning()));
+}
+
+void BettingProxy::updateSpinBar() {
+    auto* bar = PanelSpinBar::getInstance();
+    bar->setEnable(!m_gameBegin);
+    if (m_gameBegin) return;
+
+    const bool free = areControlsFree();
+    const bool isBetFree = free && !isFixedMaxBet();
+    enable(bar->getPanelBoostMainNew(), free);
+    enable(bar->getBtnPayTable(), free);
+    enable(bar->getBtnMaxLine(), free);
+    enable(bar->getBtnSpinStart(), free);
+    enable(bar->getBtnLine(), isBetFree);
+    enable(bar->getBtnBet(), isBetFree);
+    PanelAutoSpinSetting::getInstance()->setAutoSpinEnable(free);
+    showIfPresent(bar->getBtnSpinStart(), !m_rolling);
+    showIfPresent(bar->getBtnSpinStop(), static_cast<bool>(m_rolling));
+    enable(bar->getBtnSpinStop(), isStoppable());
+}
+
+void BettingProxy::updateFreeSpinEffect() {
+    if (m_gameBegin || !m_freeSpinEffect) return;
+    m_freeSpinEffect->updateFreeSpinInfo({m_autoSpin, getFreeCountForDisplay()});
+}
+
+int BettingProxy::getFreeCountForDisplay() {
+    if (m_rolling) return std::max(m_preSpin.freeCount, 0);
+    if (m_requestedSpinId != 0 && m_resultSpinId == m_requestedSpinId) return m_postSpin.freeCount;
+    return HandlerTheme::getInstance()->getFreeCount();
+}
+
+// A spin.
+
+bool BettingProxy::isPreparedToSpin() { return HandlerGame::getInstance()->getState() == HandlerGame::IDLE; }
+
+int BettingProxy::sendSpinRequestToServer() {
+    if (!isPreparedToSpin()) return 0;
+    collectPreSpinInfo();
+    auto* handler = HandlerGame::getInstance();
+    if (!handler->requestSpin(m_preSpin.lines, m_preSpin.bet)) return 0;
+    if (auto* boost = PanelBoostMainNew::getInstance()) boost->notifySpinBegin();
+    return handler->getSpinOperateId();
+}
+
+void BettingProxy::onPreSpin() {
+    addSubTimeLine(createLineATL(0, m_maxLines, false, false));
+    PanelAutoSpinSetting::getInstance()->closePanel();
+    if (auto* boost = PanelBoostMainNew::getInstance()) boost->closeBoostPanel();
+    stopEnterThemeSfx();
+}
+
+void BettingProxy::collectThemeInfo() {
+    auto* theme = HandlerTheme::getInstance();
+    m_themeId = theme->getCurrThemeId();
+    m_resId = HandlerLobby::getInstance()->getThemeResId(m_themeId);
+    m_maxLines = theme->getMaxLines();
+}
+
+void BettingProxy::collectPreSpinInfo() {
+    auto* theme = HandlerTheme::getInstance();
+    const auto& bet = PanelSpinBar::getInstance()->getBetInfo();
+    m_preSpin.bonusGameCount = theme->getBonusGameCount();
+    m_preSpin.freeCount = theme->getFreeCount();
+    m_preSpin.coins = HandlerRole::getInstance()->getCoins();
+    m_preSpin.bet = bet.bet;
+    m_preSpin.totalBet = bet.totalBet;
+    m_preSpin.lines = bet.lines;
+    m_preSpin.spinAssId = HandlerItem::getInstance()->getSpinAssItemInUse();
+}
+
+void BettingProxy::collectPostSpinInfo() {
+    auto* theme = HandlerTheme::getInstance();
+    auto* spin = HandlerGame::getInstance();
+    auto* jackpot = HandlerJackpot::getInstance();
+    auto* freeSpin = HandlerFreeSpinControl::getInstance();
+
+    m_postSpin = {};
+    m_postSpin.bonusGameCount = theme->getBonusGameCount();
+    m_postSpin.freeCount = theme->getFreeCount();
+    m_postSpin.coins = HandlerRole::getInstance()->getCoins();
+    m_postSpin.winCoins = spin->getAddCoins() + jackpot->getJackpotRewardCoins();
+    m_postSpin.jackpotCoins = jackpot->isOpenJackpotNewRule() ? m_postSpin.winCoins : spin->getAddCoins();
+    m_postSpin.bigWinCoins = spin->getBigWinCoins();
+    m_postSpin.jackpotWin = spin->isJackpotWin();
+    m_postSpin.wildSpeci = spin->isWildSpeci();
+    if (auto* boost = PanelBoostMainNew::getInstance()) {
+        m_postSpin.numSpinAssItems = boost->getNumSpinAssItemsBeingUsed(m_preSpin.spinAssId);
+    }
+    m_postSpin.metaGameCoinsChanged = HandlerMetaGame::getInstance()->metagameCoinNumChanged();
+    m_postSpin.scatterGameAvailable = HandlerScatterGame::getInstance()->isGameAvailable();
+    m_postSpin.flyCoins = RollResultATL::WIN_COINS;
+    m_postSpin.freeSpinning = freeSpin->isFreeSpining();
+    if (m_postSpin.freeSpinning) m_postSpin.freeSpinAddCoinsBase = freeSpin->getFreeSpinAddCoinsBase();
+
+    m_postSpin.resultLayout.setIcons(spin->getIconInfoList());
+    m_postSpin.boostedLayout = m_postSpin.resultLayout;
+    if (spin->isItemSpeci()) {
+        const auto& item = m_postSpin.itemReplacement = spin->getItemSpeciIconInfo();
+        m_postSpin.itemSpeci = m_postSpin.boostedLayout.setIcon(
+            item.row, item.column, {item.replacementCell.iconId, item.replacementCell.extra});
+    }
+    m_postSpin.displayLayout = m_postSpin.boostedLayout;
+    if (m_postSpin.wildSpeci) m_postSpin.displayLayout.setIcons(spin->getWildSpecialIconInfos());
+    m_postSpin.resultLayout.getWinIconLines(m_postSpin.winIconLines, spin->getWinInfoList());
+    IconLayout::getWinLines(m_postSpin.winLines, spin->getWinInfoList());
+}
+
+void BettingProxy::onSpinResultReturn(IEvent& /*event*/) {
+    collectPostSpinInfo();
+    m_resultSpinId = m_requestedSpinId;
+    if (!m_rolling) return;
+    if (HandlerGame::getInstance()->getSpinResult() != 0) {
+        m_rolling->reqestAbortSpin();
+        m_autoSpin = false;
+        return;
+    }
+    m_rolling->begin();
+    stopReels();
+}
+
+// A game, a box or a summary that has been won is seen first. A refused request changes nothing: the player may ask
+// again.
+void BettingProxy::requestExitGame() {
+    const int sequence = getSequence();
+    if (sequence >= SEQUENCE_BONUS_GAME && sequence <= SEQUENCE_NOTIFICATION) return;
+    if (requestLeave()) m_exitRequested = true;
+}
+
+bool BettingProxy::requestLeave() {
+    return HandlerTheme::getInstance()->requestLeaveTheme(m_themeId, HandlerTheme::LEAVE_TO_LOBBY);
+}
+
+void BettingProxy::onLeaveFailed(IEvent& /*event*/) { m_exitRequested = false; }
+
+void BettingProxy::onSpinBarRequestSpin(PanelSpinBarEvent& /*event*/) {
+    if (!isIdle() || !isPreparedToSpin()) return;
+    PanelAutoSpinSetting::getInstance()->closePanel();
+    requestSpin(false, false, isQuickSpin());
+}
+
+void BettingProxy::onSpinBarRequestStop(PanelSpinBarEvent& /*event*/) {
+    m_autoSpin = false;
+    requestStop();
+}
+
+void BettingProxy::onBtnAutoSpinClicked(IEvent& /*event*/) {
+    if (m_rolling || (m_nextSequence && getSequence() != SEQUENCE_AUTO_SPIN)) return;
+    SoundMgr::getInstance()->playSfx(SoundConfig::SFX_BTN_AUTO_SPIN);
+    PanelAutoSpinSetting::getInstance()->togglePanel();
+}
+
+void BettingProxy::onAutoSpinMenuSelected(IEvent& /*event*/) {
+    if (!isIdle()) return;
+    SoundMgr::getInstance()->playSfx(SoundConfig::SFX_MENU_AUTO_SPIN);
+    PanelAutoSpinSetting::getInstance()->togglePanel();
+    m_autoSpin = true;
+    requestSpin(false, true, isQuickSpin());
+}
+
+// Lines and bets.
+
+int BettingProxy::getNumBetIndex() { return HandlerTheme::getInstance()->getNumBetIndex(); }
+int64_t BettingProxy::getBetCoins(int index) { return HandlerTheme::getInstance()->getBetCoins(index); }
+bool BettingProxy::isFixedMaxBet() { return HandlerTheme::getInstance()->isFixedMaxBet(); }
+
+// Puts lines and step on the spin bar, with what they cost.
+void BettingProxy::setBetInfo(PanelSpinBar::BET_INFO_tag info) {
+    if (info.betIndex < 0 || info.betIndex >= getNumBetIndex()) info.betIndex = 0;
+    info.bet = getBetCoins(info.betIndex);
+    info.totalBet = info.bet * info.lines;
+    PanelSpinBar::getInstance()->setBetInfo(info);
+}
+
+TimeLine* BettingProxy::createLineATL(int first, int count, bool show, bool remove) {
+    WinLineATL::INFO_tag info;
+    for (int line = first; line < first + count; ++line) info.lines.push_back(line);
+    info.maxLines = m_maxLines;
+    info.show = show;
+    info.outlineLayer = m_room.outlineLayer;
+    info.removeAtEnd = remove;
+    return WinLineATL::createATL(info, "WinLinATL");
+}
+
+void BettingProxy::selectLine(int lines) {
+    if (isFixedMaxBet()) return;
+    removeResult();
+    auto bet = PanelSpinBar::getInstance()->getBetInfo();
+    const int former = bet.lines;
+    bet.lines = lines > m_maxLines ? 1 : lines;
+    addSubTimeLine(createLineATL(0, m_maxLines, false, false));
+    addSubTimeLine(createLineATL(0, bet.lines, true, false));
+    setBetInfo(bet);
+    for (auto* panel : {m_room.leftLines, m_room.rightLines}) {
+        for (int line = former - 1; panel && line < bet.lines; ++line) panel->animateButton(line);
+    }
+}
+
+void BettingProxy::selectBet(int index) {
+    auto bet = PanelSpinBar::getInstance()->getBetInfo();
+    bet.betIndex = index;
+    setBetInfo(bet);
+}
+
+void BettingProxy::selectMaxBet() {
+    selectLine(m_maxLines);
+    selectBet(getNumBetIndex() - 1);
+}
+
+void BettingProxy::onSpinBarBtnLineClick(PanelSpinBarEvent& /*event*/) {
+    selectLine(PanelSpinBar::getInstance()->getBetInfo().lines + 1);
+}
+
+void BettingProxy::onSpinBarBtnBetClick(PanelSpinBarEvent& /*event*/) {
+    if (!isFixedMaxBet()) selectBet(PanelSpinBar::getInstance()->getBetInfo().betIndex + 1);
+}
+
+// While the result is presented, only during its big win.
+void BettingProxy::onLineSelected(PanelLinesEvent& event) {
+    if (!isIdle() || (m_rollResult && !m_rollResult->isBigWinRunning())) return;
+    selectLine(event.getLineIndex() + 1);
+}
+
+// The steps are others now, perhaps fewer.
+void BettingProxy::onLevelUpdateBetInfo(IEvent& /*event*/) {
+    auto bet = PanelSpinBar::getInstance()->getBetInfo();
+    if (isFixedMaxBet()) {
+        bet.lines = m_maxLines;
+        bet.betIndex = getNumBetIndex() - 1;
+    } else if (bet.betIndex < getNumBetIndex()) {
+        return;
+    } else {
+        bet.betIndex = getNumBetIndex() - 1;
+    }
+    setBetInfo(bet);
+}
+
+void BettingProxy::onSpinBarRequestMaxSpin(PanelSpinBarEvent& /*event*/) {
+    if (!isIdle() || !isPreparedToSpin()) return;
+    auto* sequence = new TimeLine(getName() + ":MaxBetATL");
+    sequence->addSubTimeLine(
+        new ProxyTimeLine(getName() + ":SelectBetAndLines", this, &BettingProxy::onSelectBetAndLines));
+    sequence->addSubTimeLine(
+        new ProxyTimeLine(getName() + ":MaxBetRequestSpin", this, &BettingProxy::onMaxBetRequestSpin), nullptr,
+        MAX_BET_SPIN_DELAY);
+    addPart(m_nextSequence, sequence, &BettingProxy::onNextRollingATLSkipOrEnd);
+}
+
+void BettingProxy::onMaxBetRequestSpin(TimeLineEvent& /*event*/) { requestSpin(false, m_autoSpin, isQuickSpin()); }
+
+// What may follow a spin.
+
+TimeLine* BettingProxy::createNextFreeSpinATL() {
+    return tag(new ProxyTimeLine(getName() + ":NextFreeSpinATL", this, &BettingProxy::onNextFreeSpinATLStart),
+               SEQUENCE_FREE_SPIN);
+}
+
+// Free spins are played with the default bet.
+void BettingProxy::onNextFreeSpinATLStart(TimeLineEvent& /*event*/) {
+    auto* theme = HandlerTheme::getInstance();
+    if (theme->getFreeCount() <= 0 || m_exitRequested) return;
+    PanelSpinBar::BET_INFO_tag bet;
+    bet.lines = theme->getDefaultLines();
+    bet.betIndex = theme->getDefaultBetIndex();
+    setBetInfo(bet);
+    requestSpin(HandlerFreeSpinControl::getInstance()->isFreeSpining(), false, isQuickSpin());
+}
+
+TimeLine* BettingProxy::createNextAutoSpinATL() {
+    return tag(new ProxyTimeLine(getName() + ":NextAutoSpinATL", this, &BettingProxy::onNextAutoSpinATLStart),
+               SEQUENCE_AUTO_SPIN);
+}
+
+void BettingProxy::onNextAutoSpinATLStart(TimeLineEvent& /*event*/) {
+    if (m_autoSpin && isPreparedToSpin() && !m_exitRequested) requestSpin(false, true, isQuickSpin());
+}

@@ -1,0 +1,101 @@
+#pragma once
+
+#include "modules/in_game/loops/SlotsProxy.h"
+#include "modules/in_game/windows/PanelSpinBar.h"
+
+class FreeSpinControlEvent;
+class PanelLinesEvent;
+
+// A game loop that the player drives with the spin bar: lines and bets, single spins and auto spin, and the sequences
+// that follow from a spin. A room says in createNextRollingATL() which of them it has, and in what order.
+class BettingProxy : public SlotsProxy {
+  public:
+    // The last digit of a sequence's nid. The thousands are the room's own.
+    enum SEQUENCE {
+        SEQUENCE_NONE = 0,
+        SEQUENCE_FREE_SPIN = 1,
+        SEQUENCE_AUTO_SPIN = 2,
+        SEQUENCE_BONUS_GAME = 3,
+        SEQUENCE_SCATTER_GAME = 4,
+        SEQUENCE_META_GAME = 5,
+        SEQUENCE_NOTIFICATION = 7,  // and the summary of free spins
+        SEQUENCE_CARD_GAMBLE = 9,
+    };
+
+    BettingProxy(const std::string& name, int firstNid) : SlotsProxy(name), m_firstNid(firstNid) {}
+
+    void requestExitGame() override;
+
+  protected:
+    // The spin bar and its neighbours.
+    void initInGameUi() override;
+    void initSpinBar() override;
+    void registerEvents() override;
+    void unregisterEvents() override;
+    bool onPostUpdate(float dt) override;
+    void onEnd() override;
+    virtual void updateSpinBar();
+    virtual bool isStoppable() { return m_rolling && m_rolling->isStoppable(); }
+    virtual void updateFreeSpinEffect();
+    virtual int getFreeCountForDisplay();
+    bool areControlsFree() const;
+
+    // A spin, asked of the spin handler.
+    bool isPreparedToSpin() override;
+    int sendSpinRequestToServer() override;
+    virtual void stopReels() { m_rolling->onGetSpinResult({m_postSpin.displayLayout}); }  // on the result
+    void onPreSpin() override;
+    void collectThemeInfo() override;
+    void collectPreSpinInfo() override;
+    void collectPostSpinInfo() override;
+    virtual bool requestLeave();
+
+    // Lines and bets.
+    virtual int getNumBetIndex();
+    virtual int64_t getBetCoins(int index);
+    virtual bool isFixedMaxBet();  // all lines and the highest bet, and nothing else
+    virtual void setBetInfo(PanelSpinBar::BET_INFO_tag info);
+    void selectLine(int lines);
+    void selectBet(int index);
+    void selectMaxBet();
+    TimeLine* createLineATL(int first, int count, bool show, bool remove);
+
+    // What may follow a spin.
+    int getSequence() const { return m_nextSequence ? m_nextSequence->getNid() - m_firstNid : SEQUENCE_NONE; }
+    template <class T>
+    T* tag(T* sequence, SEQUENCE number) {
+        if (sequence) sequence->setNid(m_firstNid + number);
+        return sequence;
+    }
+    TimeLine* createNextFreeSpinATL();
+    TimeLine* createNextAutoSpinATL();
+    virtual TimeLine* createBonusGameATL();
+    TimeLine* createNotificationATL();
+    TimeLine* createFreeSpinSummaryATL(int kind, int spinsPlayed, int64_t total);
+    virtual void onNextFreeSpinATLStart(TimeLineEvent& event);
+    void onNextAutoSpinATLStart(TimeLineEvent& event);
+    virtual void onFreeSpinSummaryATLStart(TimeLineEvent& /*event*/) {}
+
+    void onSpinResultReturn(IEvent& event);
+    void onSpinBarRequestSpin(PanelSpinBarEvent& event);
+    void onSpinBarRequestStop(PanelSpinBarEvent& event);
+    void onSpinBarRequestMaxSpin(PanelSpinBarEvent& event);
+    void onSpinBarBtnLineClick(PanelSpinBarEvent& event);
+    void onSpinBarBtnBetClick(PanelSpinBarEvent& event);
+    void onBtnAutoSpinClicked(IEvent& event);
+    void onQuickSpinChecked(IEvent& /*event*/) {}
+    void onAutoSpinMenuSelected(IEvent& event);
+    void onLineSelected(PanelLinesEvent& event);
+    void onLevelUpdateBetInfo(IEvent& event);
+    void onLeaveFailed(IEvent& event);
+    void onFreeSpinStateSpinBarScrollCoins(FreeSpinControlEvent& event);
+
+    bool m_autoSpin = false;
+    bool m_exitRequested = false;  // nothing follows any more
+
+  private:
+    void onSelectBetAndLines(TimeLineEvent& event) { selectMaxBet(); }
+    void onMaxBetRequestSpin(TimeLineEvent& event);
+
+    int m_firstNid;
+};

@@ -1,0 +1,51 @@
+#include "modules/lobby/login/OtherPlatformLoginHandler.h"
+
+#include "messages/HostLoginMessages.h"
+#include "platform/ISystemUtil.h"
+
+bool OtherPlatformLoginHandler::initialize() {
+    subscribe(&OtherPlatformLoginHandler::onPlatformLogin);
+    return true;
+}
+
+bool OtherPlatformLoginHandler::reset() {
+    m_loginPlatform = LOGIN_PLATFORM_UNKNOWN;
+    m_hostKey.clear();
+    return IPlatformLoginHandler::reset();
+}
+
+bool OtherPlatformLoginHandler::canHandler(LOGIN_PLATFORM platform) {
+    return platform == LOGIN_PLATFORM_GOOGLE || platform == LOGIN_PLATFORM_MSN || platform == LOGIN_PLATFORM_TWITTER ||
+           platform == LOGIN_PLATFORM_YAHOO;
+}
+
+bool OtherPlatformLoginHandler::startLogin(LOGIN_PLATFORM platform, uint32_t loginFlags) {
+    m_loginPlatform = platform;
+    showLoading(true);
+    MsgPlatformLoginRequest request;
+    request.platform = platform;
+    request.loginFlags = static_cast<int32_t>(loginFlags);
+    return ISystemUtil::getInstance()->sendLocalMessage(&request);
+}
+
+void OtherPlatformLoginHandler::onPlatformLogin(const MsgPlatformLoginResponse& message) {
+    constexpr int CANCELLED = 1;
+    const auto platform = static_cast<LOGIN_PLATFORM>(message.platform);
+    if (!canHandler(platform)) return;
+    if (message.result != 0) {
+        return dispatchFailure(platform, message.result == CANCELLED ? HandlerPlatformLoginEvent::CANCELLED
+                                                                     : HandlerPlatformLoginEvent::REFUSED);
+    }
+    m_loginPlatform = platform;
+    m_hostKey = message.signedKey;
+    AccountRequest("/public/get_orvid_by_key")
+        .add("signed_key", m_hostKey)
+        .send(this, &OtherPlatformLoginHandler::onAccountResult);
+}
+
+void OtherPlatformLoginHandler::onAccountResult(LoadDataEvent& event) {
+    const AccountAnswer answer(event);
+    if (parseJson(m_loginPlatform, answer)) {
+        finishWithUserInfo(m_loginPlatform, answer.result["orvid"].asString(), m_hostKey);
+    }
+}

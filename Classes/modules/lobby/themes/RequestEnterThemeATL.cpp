@@ -1,0 +1,142 @@
+#include "modules/lobby/themes/RequestEnterThemeATL.h"
+
+#include "modules/in_game/GameDefine.h"
+#include "modules/in_game/HandlerTheme.h"
+#include "modules/in_game/vikingTheme/HandlerViking.h"
+#include "modules/loading/LoadingMgr.h"
+#include "modules/loading/PreLoadingMgr.h"
+#include "modules/loading/ThemeResMgr.h"
+#include "modules/lobby/themes/HandlerLobby.h"
+#include "modules/msg_box/MsgBoxCommon.h"
+#include "modules/msg_box/MsgBoxError.h"
+#include "utils/Localization.h"
+
+namespace {
+
+constexpr int PANEL = SceneLoading::LOADING_PANEL_THEME;
+
+void returnToLobby() { LoadingMgr::getInstance()->endLoading(SceneMgr::SCENE_LOBBY, PANEL); }
+
+int getRoomScene(int themeId) {
+    switch (themeId) {
+        case GameDefine::THEME_AGE_OF_STEAM:
+            return SceneMgr::SCENE_AGE_OF_STEAM;
+        case GameDefine::THEME_NEW_MEOWING:
+            return SceneMgr::SCENE_NEW_MEOWING;
+        case GameDefine::THEME_ZEUS:
+            return SceneMgr::SCENE_ZEUS;
+        default:
+            return SceneMgr::SCENE_GAME;
+    }
+}
+
+}  // namespace
+
+RequestEnterThemeATL* RequestEnterThemeATL::createATL(const INFO_tag& info, const std::string& name) {
+    return new RequestEnterThemeATL(info, name);
+}
+
+RequestEnterThemeATL::~RequestEnterThemeATL() { MsgBoxCommon::checkInMsgBox(m_waitingBox); }
+
+void RequestEnterThemeATL::onStart() {
+    const auto* lobby = HandlerLobby::getInstance();
+    if (!lobby->findThemeInfo(m_themeId, false)) return refuse(locateGetTranslation("Invalid theme id."));
+    if (!lobby->isUnlocked(m_themeId)) return refuse(locateGetTranslation("This theme hasn't been unlocked."));
+    const int resId = lobby->getThemeResId(m_themeId);
+    if (ThemeResMgr::checkThemeResUpToDate(resId)) {
+        startLoadingThemeRes(resId);
+    } else {
+        waitForPackages();
+    }
+}
+
+void RequestEnterThemeATL::onAbort() {
+    ThemeResMgr::getInstance()->unregisterEvent(this);
+    m_isRunning = false;
+}
+
+void RequestEnterThemeATL::refuse(const std::string& text, const std::string& title) {
+    auto* box = MsgBoxCommon::getInstance();
+    box->setupUi(text, title, MsgBoxCommon::FLAG_OK);
+    box->show();
+    returnToLobby();
+    m_isRunning = false;
+}
+
+// --- Packages that are still to come are fetched in the background, and the player enters later
+
+void RequestEnterThemeATL::waitForPackages() {
+    m_isRunning = true;
+    m_waitingBox = MsgBoxCommon::checkOutMsgBox();
+    m_waitingBox->setupUi(locateGetTranslation("Please waiting for the theme resources download complete"),
+                          locateGetTranslation("Downloading"), MsgBoxCommon::FLAG_OK);
+    m_waitingBox->show(this, &RequestEnterThemeATL::onWaitingClosed);
+    returnToLobby();
+}
+
+void RequestEnterThemeATL::onWaitingClosed(MsgBoxEvent&) {
+    PreLoadingMgr::getInstance()->insertLoadPriorityTheme(m_themeId);
+    m_isRunning = false;
+}
+
+// --- Packages that are there are opened
+
+void RequestEnterThemeATL::startLoadingThemeRes(int resId) {
+    auto* resources = ThemeResMgr::getInstance();
+    if (resources->isDownloadingThemeRes()) {
+        return refuse(locateGetTranslation("Please waiting for download complete"), locateGetTranslation("Waiting"));
+    }
+    m_isRunning = true;
+    auto* loading = LoadingMgr::getInstance();
+    loading->setLoadingPercent(0, locateGetTranslation("start loading theme resources"));
+    loading->startLoading(SceneMgr::SCENE_LOADING, PANEL);
+    using Event = ThemeResMgrEvent;
+    resources->registerEvent(Event::THEME_RES_DOWNLOAD_SUCCESS, this, &RequestEnterThemeATL::onSuccess);
+    resources->registerEvent(Event::THEME_RES_DOWNLOAD_FAILED, this, &RequestEnterThemeATL::onFailed);
+    resources->registerEvent(Event::THEME_RES_DOWNLOAD_PROGRESS, this, &RequestEnterThemeATL::onProgress);
+    resources->downloadThemeRes(resId);
+}
+
+void RequestEnterThemeATL::onProgress(ThemeResMgrEvent& event) {
+    constexpr float SHARE = 0.9f;
+    LoadingMgr::getInstance()->setLoadingPercent(SHARE * event.percent, locateGetTranslation("downloading theme res"));
+}
+
+void RequestEnterThemeATL::onSuccess() {
+    ThemeResMgr::getInstance()->unregisterEvent(this);
+    if (!requestEnterTheme()) returnToLobby();
+    m_isRunning = false;
+}
+
+// False when nobody will let the player in.
+bool RequestEnterThemeATL::requestEnterTheme() const {
+    enum { GAME_PLAY_STANDARD = 0, GAME_PLAY_SPECIAL = 1, GAME_PLAY_VIKING = 2 };
+    switch (HandlerLobby::getInstance()->getGamePlayFromThemeId(m_themeId)) {
+        case GAME_PLAY_STANDARD:
+        case GAME_PLAY_SPECIAL:
+            return SceneMgr::getInstance()->getScene(getRoomScene(m_themeId)) &&
+                   HandlerTheme::getInstance()->requestEnterTheme(m_themeId);
+        case GAME_PLAY_VIKING:
+            return HandlerViking::getInstance()->requestEnterTheme(m_themeId);
+        default:
+            return false;
+    }
+}
+
+void RequestEnterThemeATL::onFailed(ThemeResMgrEvent& event) {
+    ThemeResMgr::getInstance()->unregisterEvent(this);
+    auto* box = MsgBoxError::getInstance();
+    box->setupUi(locateGetTranslation("download failed"), formatTranslated("Error #:%d", event.failedCode),
+                 locateGetTranslation("Something happened and your new slots got lost along the way! Click [ OK ] to "
+                                      "try again!"));
+    box->show(this, &RequestEnterThemeATL::onFailureClosed);
+}
+
+void RequestEnterThemeATL::onFailureClosed(MsgBoxEvent& event) {
+    if (event.getButtonType() == MsgBoxEvent::BUTTON_OK) {
+        return startLoadingThemeRes(ThemeResMgr::getInstance()->getCurrDownloadingThemeResId());
+    }
+    LoadingMgr::getInstance()->setLoadingPercent(1, locateGetTranslation("downloading theme resources..."));
+    returnToLobby();
+    m_isRunning = false;
+}

@@ -1,0 +1,46 @@
+#include "modules/role/UserImage.h"
+
+#include "modules/role/HandlerOtherUserInfo.h"
+#include "ui/registerWindow.h"
+#include "utils/Localization.h"
+
+static const bool registered = registerWindow<UserImage, PictureParser>("UserImage");
+
+bool UserImage::postAttachedFromXml() {
+    const bool done = LoadingPicture::postAttachedFromXml();
+    setNormalHeadPic();
+    return done;
+}
+
+void UserImage::setOrvId(long long orvId) {
+    if (orvId == m_orvId) return;
+    m_orvId = orvId;
+    updateImg();
+}
+
+void UserImage::updateImg() {
+    if (m_orvId == 0) return setRemotePieceId("", "");
+    auto* users = HandlerOtherUserInfo::getInstance();
+    if (users->isOwnPlatformData(m_orvId)) {
+        return setRemotePieceId(formatText("orv/%lld.png", m_orvId), users->getOtherUserInfo(m_orvId)->picUrl);
+    }
+    users->getUserInfoFromOrvId(m_orvId, this, &UserImage::onGetUserInfo, HandlerOtherUserInfo::NAME_AND_PICTURE);
+}
+
+void UserImage::onGetUserInfo(HandlerOtherUserInfoEvent& event) {
+    const bool isKnown = HandlerOtherUserInfo::getInstance()->isOwnPlatformData(m_orvId);
+    if (event.result == HandlerOtherUserInfoEvent::ANSWERED && event.orvId == m_orvId && isKnown) updateImg();
+}
+
+void UserImage::setRemotePieceId(const std::string& key, const std::string& url) {
+    if (key == m_pieceId) return;
+    m_pieceId = key;
+    HeadImage image;
+    if (!url.empty()) image = HeadImage(key, url);
+    if (image.getPiece()) {
+        setPieceInfo(image.getPiece());
+    } else {
+        setPieceInfo(DEFAULT_PIC_ID);
+    }
+    m_image = std::move(image);
+}

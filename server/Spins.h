@@ -1,0 +1,14 @@
+#pragma once
+
+#include "messages/SpinMessages.h"
+#include "server/machines/SlotTheme.h"
+#include "server/Player.h"
+
+// What all machines with pay lines say alike.
+enum SPIN_REFUSAL : uint8_t { SPIN_NOT_POSSIBLE = 1, SPIN_OUT_OF_COINS = 3 };
+void refuseSpin(Player& player, uint8_t result, int64_t missingCoins = 0);
+std::vector<IconCell> describe(const SlotTheme::Grid& grid);
+MsgSpinRewardLineReturn describe(const SlotTheme::LineWin& win, int64_t bet);
+
+void spinStandardMachine(Player& player, const SlotTheme& theme, const MsgStartSpin& request);
+void awardScatterGame(Player& player, const SlotTheme& theme, int spins, int64_t bet);

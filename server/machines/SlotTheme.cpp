@@ -1,0 +1,228 @@
+#include "server/machines/SlotTheme.h"
+
+#include <algorithm>
+#include <numeric>
+
+namespace {
+
+constexpr uint32_t SPINS_A_BOOST = 40;
+constexpr uint32_t SPINS_A_SPECIAL_WILD = 60;
+constexpr uint32_t ICONS_A_SCATTER_WILD = 30;
+constexpr size_t BETS_AT_THE_START = 3;
+
+// The row that each pay line crosses on each reel.
+constexpr const char* LINES[SlotTheme::MAX_LINES] = {
+    "11111", "00000", "22222", "01210", "21012", "10001", "12221", "00122", "22100", "12101", "10121", "01110", "21112",
+    "01010", "21212", "11011", "11211", "00200", "22022", "02220", "20002", "12021", "10201", "02020", "20202",
+};
+
+// Both give back about nine tenths of what is bet.
+const std::vector<SlotTheme> MACHINES = {
+    {1,
+     1,
+     1,
+     {100, 200, 500, 1000, 2000, 5000, 10000},
+     8,
+     0,
+     0,
+     {
+         {1, {0, 0, 15, 45, 120}},
+         {2, {0, 0, 15, 45, 120}},
+         {3, {0, 0, 20, 60, 150}},
+         {4, {0, 0, 20, 60, 150}},
+         {5, {0, 0, 20, 60, 200}},
+         {6, {0, 0, 35, 120, 400}},
+         {7, {0, 0, 40, 150, 500}},
+         {8, {0, 0, 50, 200, 800}},
+         {9, {0, 5, 80, 300, 1200}},
+         {10, {0, 10, 120, 500, 2500}},
+         {11, {0, 15, 250, 1000, 5000}},
+     },
+     {{
+         {3, 9, 8, 6, 4, 12, 1, 5,  10, 4, 11, 9, 1, 2, 3, 4, 2, 1,
+          5, 3, 1, 7, 8, 6,  1, 12, 7,  2, 4,  3, 7, 8, 3, 2, 6, 5},
+         {2, 11, 1, 8, 2, 6, 10, 1, 12, 5, 10, 6, 4, 5, 3, 7, 4, 6,
+          2, 3,  5, 1, 8, 4, 2,  7, 9,  1, 4,  3, 9, 1, 3, 2, 5, 7},
+         {6, 4,  8, 3, 4, 6, 1,  12, 7, 9,  1, 5, 2, 3, 1, 5, 8, 9,
+          7, 11, 3, 6, 2, 1, 10, 2,  7, 12, 3, 4, 5, 3, 8, 1, 4, 2},
+         {4, 3, 1, 2, 6, 8,  11, 7, 9, 1, 12, 7, 3, 4, 1, 7, 2, 10,
+          6, 2, 5, 1, 3, 10, 4,  8, 9, 5, 4,  3, 5, 2, 1, 5, 6, 2},
+         {2, 4, 3, 1, 4, 3, 8, 1, 9, 12, 8, 2,  1, 7, 6, 5, 2,  1,
+          7, 9, 3, 6, 2, 4, 5, 1, 3, 7,  6, 12, 4, 8, 3, 5, 10, 11},
+     }}},
+    {2,
+     2,
+     1,
+     {100, 200, 500, 1000, 2000, 5000, 10000, 20000},
+     0,
+     3,
+     500,
+     {
+         {1, {0, 0, 14, 35, 100}},
+         {2, {0, 0, 14, 35, 100}},
+         {3, {0, 0, 16, 45, 120}},
+         {4, {0, 0, 16, 45, 120}},
+         {5, {0, 0, 15, 60, 200}},
+         {6, {0, 0, 30, 150, 500}},
+         {7, {0, 0, 40, 200, 700}},
+         {8, {0, 0, 60, 300, 1200}},
+         {9, {0, 5, 100, 500, 2500}},
+         {10, {0, 12, 150, 900, 5000}},
+         {11, {0, 20, 300, 1500, 10000}},
+     },
+     {{
+         {1, 4, 5, 1, 3, 12, 2,  9, 11, 8, 9, 1, 7, 6,  1, 10, 2, 3, 5,
+          8, 4, 1, 7, 2, 6,  12, 5, 2,  4, 5, 3, 4, 10, 6, 7,  2, 3},
+         {7, 3, 10, 4, 2, 1, 11, 3, 2, 4, 7, 8, 1, 12, 5, 7, 6, 2, 8, 4, 2, 9, 5, 6, 3, 4, 9, 1, 6, 3, 8, 1, 3, 5, 1},
+         {9, 3,  1, 8, 6, 3, 4,  12, 7,  3, 2, 5, 6, 1, 5, 2,  7, 4, 5,
+          1, 10, 8, 9, 4, 7, 11, 5,  12, 2, 6, 3, 2, 4, 1, 10, 2, 1},
+         {3, 2, 6, 10, 2, 6, 4, 3, 7, 8, 1, 9, 8, 1, 3, 12, 5, 7, 4, 1, 7, 8, 9, 4, 1, 11, 5, 2, 3, 6, 1, 5, 3, 2, 4},
+         {3, 5, 7, 1, 6,  2, 3, 6, 8,  12, 5,  11, 4, 2, 1, 7, 2, 1, 9,
+          2, 7, 1, 8, 10, 5, 4, 2, 10, 4,  12, 3,  5, 9, 3, 4, 6, 1},
+     }}},
+};
+
+int countColumnsWith(const SlotTheme::Grid& grid, uint8_t icon) {
+    int columns = 0;
+    for (int column = 0; column < SlotTheme::COLUMNS; ++column) {
+        columns += std::any_of(grid.begin(), grid.end(), [&](const auto& row) { return row[column] == icon; });
+    }
+    return columns;
+}
+
+// A reel with a wild turns wild from top to bottom.
+void spreadWilds(SlotTheme::Grid& grid) {
+    for (int column = 0; column < SlotTheme::COLUMNS; ++column) {
+        if (std::none_of(grid.begin(), grid.end(), [&](const auto& row) { return row[column] == SlotTheme::WILD; })) {
+            continue;
+        }
+        for (auto& row : grid) row[column] = SlotTheme::WILD;
+    }
+}
+
+}  // namespace
+
+const std::vector<SlotTheme>& SlotTheme::all() {
+    static const std::vector<SlotTheme> themes = [] {
+        std::vector<SlotTheme> all = MACHINES;
+        SlotTheme pearls = MACHINES.front();  // the same reels, with other symbols
+        pearls.id = pearls.resId = 3;
+        pearls.levelLimit = 5;
+        pearls.gemPrice = 50;
+        all.push_back(std::move(pearls));
+        return all;
+    }();
+    return themes;
+}
+
+const SlotTheme* SlotTheme::find(int32_t id) {
+    const auto found = std::find_if(all().begin(), all().end(), [&](const SlotTheme& theme) { return theme.id == id; });
+    return found == all().end() ? nullptr : &*found;
+}
+
+int SlotTheme::rowOfLine(int line, int column) { return LINES[line][column] - '0'; }
+
+int64_t SlotTheme::Spin::rate() const {
+    return std::accumulate(wins.begin(), wins.end(), int64_t{0},
+                           [](int64_t sum, const LineWin& win) { return sum + win.rate; });
+}
+
+std::vector<int64_t> SlotTheme::betsAt(int32_t level) const {
+    const size_t count = std::min(bets.size(), BETS_AT_THE_START + std::max(level - 1, 0));
+    return {bets.begin(), bets.begin() + static_cast<std::ptrdiff_t>(count)};
+}
+
+SlotTheme::Grid SlotTheme::roll(std::mt19937& random) const {
+    Grid grid{};
+    for (int column = 0; column < COLUMNS; ++column) {
+        const auto& strip = strips[column];
+        const size_t stop = random() % strip.size();
+        for (int row = 0; row < ROWS; ++row) grid[row][column] = strip[(stop + row) % strip.size()];
+    }
+    return grid;
+}
+
+SlotTheme::Spin SlotTheme::spin(std::mt19937& random, int lines, int64_t bet) const {
+    Spin spin;
+    spin.grid = roll(random);
+    if (specialWildBet > 0 && bet >= specialWildBet && random() % SPINS_A_SPECIAL_WILD == 0) {
+        const Grid first = spin.grid;
+        spreadWilds(spin.grid);
+        if (spin.grid != first) spin.firstGrid = first;
+    }
+    if (!spin.firstGrid && random() % SPINS_A_BOOST == 0) {
+        const int row = static_cast<int>(random() % ROWS);
+        const int column = static_cast<int>(random() % COLUMNS);
+        uint8_t& icon = spin.grid[row][column];
+        if (icon < WILD) {
+            spin.boost = {row, column, icon, WILD};
+            icon = WILD;
+        }
+    }
+    spin.wins = evaluate(spin.grid, lines);
+    if (countColumnsWith(spin.grid, SCATTER) >= MIN_SCATTERS) {
+        spin.freeSpins = freeSpins;
+        spin.scatterSpins = scatterSpins;
+    }
+    return spin;
+}
+
+std::vector<SlotTheme::ScatterSpin> SlotTheme::playScatterGame(std::mt19937& random, int spins) const {
+    std::vector<ScatterSpin> played(static_cast<size_t>(std::max(spins, 1)));
+    std::array<std::array<bool, COLUMNS>, ROWS> stays{};
+    for (ScatterSpin& spin : played) {
+        spin.grid = roll(random);
+        for (int cell = 0; cell < ROWS * COLUMNS; ++cell) {
+            const int row = cell / COLUMNS;
+            const int column = cell % COLUMNS;
+            const bool isNew = !stays[row][column] && random() % ICONS_A_SCATTER_WILD == 0;
+            spin.marks[row][column] = stays[row][column] ? 2 : isNew ? 1 : 0;
+            stays[row][column] |= isNew;
+            if (stays[row][column]) spin.grid[row][column] = WILD;
+        }
+    }
+    return played;
+}
+
+double SlotTheme::measureReturn(std::mt19937& random, int spins, int64_t bet) const {
+    int64_t won = 0;
+    for (int paid = 0; paid < spins; ++paid) {
+        for (int left = 1; left > 0; --left) {
+            const Spin result = spin(random, MAX_LINES, bet);
+            won += result.rate();
+            left += result.freeSpins;
+            if (result.scatterSpins == 0) continue;
+            for (const LineWin& win : evaluate(playScatterGame(random, result.scatterSpins).back().grid, MAX_LINES)) {
+                won += win.rate;
+            }
+        }
+    }
+    return static_cast<double>(won) / (static_cast<double>(spins) * MAX_LINES);
+}
+
+int64_t SlotTheme::rateOf(uint8_t icon, int count) const {
+    const auto pay = std::find_if(pays.begin(), pays.end(), [&](const Pay& pay) { return pay.icon == icon; });
+    return pay == pays.end() || count == 0 ? 0 : pay->rates[count - 1];
+}
+
+// Equal icons from the left, for which wilds stand in; a run of wilds pays as such when that is more.
+std::vector<SlotTheme::LineWin> SlotTheme::evaluate(const Grid& grid, int lines) const {
+    std::vector<LineWin> wins;
+    for (int line = 0; line < std::min(lines, MAX_LINES); ++line) {
+        uint8_t icon = WILD;
+        int wilds = 0;
+        int count = 0;
+        for (; count < COLUMNS; ++count) {
+            const uint8_t cell = grid[rowOfLine(line, count)][count];
+            if (icon == WILD && cell == WILD) ++wilds;
+            if (icon == WILD) icon = cell;
+            if (cell != icon && cell != WILD) break;
+        }
+        const int64_t asIcon = rateOf(icon, count);
+        const int64_t asWilds = rateOf(WILD, wilds);
+        if (std::max(asIcon, asWilds) > 0) {
+            wins.push_back({line, asWilds > asIcon ? wilds : count, std::max(asIcon, asWilds)});
+        }
+    }
+    return wins;
+}
