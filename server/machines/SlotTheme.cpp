@@ -106,7 +106,8 @@ const std::vector<SlotTheme>& SlotTheme::all() {
     static const std::vector<SlotTheme> themes = [] {
         std::vector<SlotTheme> all = MACHINES;
         SlotTheme pearls = MACHINES.front();  // the same reels, with other symbols
-        pearls.id = pearls.resId = 3;
+        pearls.id = 3;
+        pearls.resId = 34;  // the one that ships with the game
         pearls.levelLimit = 5;
         pearls.gemPrice = 50;
         all.push_back(std::move(pearls));

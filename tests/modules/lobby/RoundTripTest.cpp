@@ -37,7 +37,7 @@ struct LobbyWithServer : testing::Test {
 
     GameRun game{{.withServer = true, .prepare = [this](GameRun& run) {
                       run.web().setFault("res.localhost/packages/theme02.zip", WebServer::Fault::Garbage);
-                      run.web().setFault("res.localhost/packages/theme03.zip", WebServer::Fault::Silent);
+                      run.web().setFault("res.localhost/packages/theme34.zip", WebServer::Fault::Silent);
                   }}};
 };
 
