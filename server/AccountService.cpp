@@ -72,12 +72,19 @@ int64_t AccountService::accountOf(const std::string& login, const std::string& n
     const std::lock_guard guard(m_lock);
     const auto [place, isNew] = m_logins.try_emplace(login);
     if (isNew) {
-        place->second = FIRST_ACCOUNT_ID + static_cast<int64_t>(m_accounts.size());
+        place->second = FIRST_ACCOUNT_ID + m_newAccounts++;
         Account& account = m_accounts[place->second];
         account.id = place->second;
         account.name = name.empty() ? "Sailor " + std::to_string(account.id) : name;
     }
     return place->second;
+}
+
+void AccountService::addAccount(const std::string& login, int64_t id, const std::string& name,
+                                const std::string& picture) {
+    const std::lock_guard guard(m_lock);
+    m_logins[login] = id;
+    m_accounts[id] = {.id = id, .accessKey = "", .name = name, .picture = picture, .devices = {}};
 }
 
 // What every login answers.

@@ -38,6 +38,8 @@ class AccountService {
     // The account that this login leads to, made when it is asked for first: "guest " and the device, "Facebook " and
     // the user id there, "orv " and the e-mail address, "key " and the key of another platform.
     int64_t accountOf(const std::string& login, const std::string& name = "");
+    // One that has been there before, with a number of its own.
+    void addAccount(const std::string& login, int64_t id, const std::string& name, const std::string& picture);
     // Whether the account is there and this is its key, for the login server.
     bool isValid(int64_t id, const std::string& accessKey) const;
     std::optional<Account> find(int64_t id) const;
@@ -58,6 +60,7 @@ class AccountService {
     mutable std::recursive_mutex m_lock;
     std::map<std::string, std::function<Json::Value(const Query&)>> m_calls;
     std::map<int64_t, Account> m_accounts;
+    int64_t m_newAccounts = 0;
     std::map<std::string, int64_t> m_logins;
     std::map<std::string, std::string> m_passwords;  // digests, by login
 };

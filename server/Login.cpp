@@ -1,6 +1,7 @@
 // The login server names the game server and hangs up; the game server lets in whoever brings its ticket.
 #include "messages/LoginMessages.h"
 #include "messages/RoleMessages.h"
+#include "server/Crowd.h"
 #include "server/Greetings.h"
 #include "server/SampleServer.h"
 
@@ -57,11 +58,14 @@ void addPlayerInfo(SampleServer& server) {
     server.answerPlayer<MsgPlayerInfoRequest>([&server](Player& player, MsgPlayerInfoRequest& request) {
         MsgPlayerInfoResponse answer;
         answer.orvId = request.orvId;
-        if (const Account* other = server.findAccount(request.orvId)) {
+        const auto describe = [&](const auto* other) {
+            if (!other) return;
             answer.found = 1;
             answer.level = other->level;
             answer.coins = other->coins;
-        }
+        };
+        describe(findInCrowd(request.orvId));
+        describe(server.findAccount(request.orvId));
         player.send(std::move(answer));
     });
 }

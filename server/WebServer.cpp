@@ -179,6 +179,10 @@ std::string WebServer::describe() const {
     return lines;
 }
 
+std::string WebServer::getAddress() const {
+    return std::string("http://") + LOOPBACK + ":" + std::to_string(m_httpPort);
+}
+
 void WebServer::setLoginServers(const std::vector<std::string>& hosts) {
     setAnswer("/appconf/" + Config::get().gameId + "/server_config", write(makeServerConfig(hosts)));
 }

@@ -53,6 +53,8 @@ class WebServer {
     // Points the game here. As lines of a configuration file: describe().
     void configure(Config& config) const;
     std::string describe() const;
+    // "http://127.0.0.1:17040": for the Java host, which doesn't find the names above.
+    std::string getAddress() const;
 
     AccountService& accounts() { return m_accounts; }
 
