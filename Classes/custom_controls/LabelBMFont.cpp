@@ -9,6 +9,8 @@
 
 static const bool registered = registerWindow<LabelBMFont, LabelParser>("LabelBMFont");
 
+static uint8_t toByte(float value) { return static_cast<uint8_t>(std::lround(std::clamp(value, 0.0f, 1.0f) * 255)); }
+
 bool LabelBMFont::setFontName(const std::string& name) {
     if (name == m_fontName) return false;
     m_fontName = name;
@@ -29,12 +31,8 @@ void LabelBMFont::updateText() {
     const float maxWidth = checkLabelState(LABEL_STATE_WORD_WRAP) ? getSize().width : 0;
     m_label = engine::BitmapLabel::create(getText(), m_fontName, maxWidth, align);
     if (!m_label) return;
-    const auto toByte = [](float value) {
-        return static_cast<uint8_t>(std::lround(std::clamp(value, 0.0f, 1.0f) * 255));
-    };
     m_label->setAnchorPoint({0, 0});
     m_label->setColor({toByte(m_color.r), toByte(m_color.g), toByte(m_color.b)});
-    m_label->setOpacity(toByte(m_color.a));
 }
 
 void LabelBMFont::renderText(const Point& origin, int /*state*/) {
@@ -54,6 +52,7 @@ void LabelBMFont::renderText(const Point& origin, int /*state*/) {
     auto* renderer = UiRenderer::getInstance();
     renderer->flush();
     m_label->setPosition(CoordinateUtil::uiPosition2ScenePosition(corner));
+    m_label->setOpacity(toByte(m_color.a * std::min(renderer->getTintColor().a, 1.0f)));  // it fades with its window
     m_label->visit();
     renderer->setBlenFun(renderer->getBlendFun());
 }

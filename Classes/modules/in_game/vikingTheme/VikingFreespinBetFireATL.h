@@ -1,21 +1,32 @@
 #pragma once
 
-#include <string>
+#include "particles/MovieClipParticle.h"
+#include "timeline/TimeLine.h"
 
-class IWindow;
-class TimeLine;
+class LabelBMFont;
 
-// Shows the bet multiple of a free spin.
-class VikingFreespinBetFireATL {
+// The bet multiple of a free spin bursts out of a flame. Other rooms show theirs with it too.
+class VikingFreespinBetFireATL : public TimeLine {
   public:
     struct INFO_tag {
         IWindow* panel = nullptr;
-        IWindow* label = nullptr;
+        LabelBMFont* label = nullptr;
         int multiple = 0;
-        int colourSet = 0;
-        int colourIndex = 0;
+        // They choose the colour.
+        int schemeIndex = 0;
+        int multipleIndex = 0;
     };
 
-    // Null: nothing is shown.
-    static TimeLine* createATL(const INFO_tag&, const std::string& /*name*/) { return nullptr; }
+    static VikingFreespinBetFireATL* createATL(const INFO_tag& info, const std::string& name);
+    VikingFreespinBetFireATL(const INFO_tag& info, const std::string& name);
+
+  protected:
+    ~VikingFreespinBetFireATL() override;
+    void onStart() override;
+
+  private:
+    LivePtr<IWindow> m_panel;
+    LivePtr<LabelBMFont> m_label;
+    Color4F m_color;
+    engine::RefPtr<MovieClipParticle> m_fire;
 };
