@@ -5,6 +5,7 @@
 #include "modules/in_game/windows/SceneGame.h"
 #include "modules/loading/SceneLoading.h"
 #include "modules/lobby/SceneLobby.h"
+#include "modules/mini_game/SceneMiniGame.h"
 #include "modules/scene/SceneMgr.h"
 
 template <class Scene>
@@ -17,6 +18,7 @@ IScreen* createScene(int sceneId) {
         {SceneMgr::SCENE_LOADING, create<SceneLoading>},
         {SceneMgr::SCENE_LOBBY, create<SceneLobby>},
         {SceneMgr::SCENE_GAME, create<SceneGame>},
+        {SceneMgr::SCENE_MINI_GAME, create<SceneMiniGame>},
     };
     const auto found = scenes.find(sceneId);
     return found == scenes.end() ? nullptr : found->second();

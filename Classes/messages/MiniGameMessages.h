@@ -108,9 +108,10 @@ struct MsgFindPairMiniGameAck : Message<MsgFindPairMiniGameAck, 1100> {
     uint8_t index = 0;
     uint16_t remainSec = 0;
     uint16_t percent = 0;
+    uint8_t extra = 0;
     int64_t pairValue = 0;
 
-    void body(auto& wire) { wire(result, index, remainSec, percent, reserved<1>(), pairValue); }
+    void body(auto& wire) { wire(result, index, remainSec, percent, extra, pairValue); }
 };
 
 // From the server: what a bonus game paid.

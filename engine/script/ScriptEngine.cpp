@@ -87,6 +87,7 @@ int openStandardLibraries(lua_State* state) {
 
 struct ScriptEngine::State {
     lua_State* lua = luaL_newstate();
+    bool hasFailed = false;
 
     State() = default;
     State(const State&) = delete;
@@ -96,7 +97,7 @@ struct ScriptEngine::State {
     }
 
     // Calls the function below its arguments on the stack. An error ends here, as a line in the log.
-    bool callProtected(int arguments, int results) const {
+    bool callProtected(int arguments, int results) {
         const int handler = lua_gettop(lua) - arguments;
         lua_pushcfunction(lua, describeError);
         lua_insert(lua, handler);
@@ -106,7 +107,8 @@ struct ScriptEngine::State {
         return succeeded;
     }
 
-    void logTopError() const {
+    void logTopError() {
+        hasFailed = true;
         const char* text = lua_tostring(lua, -1);
         logError("Script error: %s", text ? text : "unknown");
         lua_pop(lua, 1);
@@ -129,6 +131,8 @@ ScriptEngine::ScriptEngine(std::shared_ptr<State> state) : m_state(std::move(sta
 ScriptEngine::~ScriptEngine() { running = nullptr; }
 
 lua_State* ScriptEngine::getState() const { return m_state->lua; }
+
+bool ScriptEngine::hasFailed() const { return m_state->hasFailed; }
 
 bool ScriptEngine::addBindings(int (*open)(lua_State*)) {
     lua_pushcfunction(m_state->lua, addBindingsProtected);

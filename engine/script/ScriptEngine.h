@@ -24,6 +24,8 @@ class ScriptEngine {
     // False, with a line in the log, when it does not compile or fails.
     bool run(const std::string& text, const std::string& name);
 
+    bool hasFailed() const;  // a script or one of its functions, at any time
+
     // The handle of the function at a place of the stack: the same function always has the same one, and no handle is
     // used twice in a process. 0 for anything else. A binding hands on the state that it was called with, since a
     // coroutine has a stack of its own.

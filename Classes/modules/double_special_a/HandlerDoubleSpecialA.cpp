@@ -8,10 +8,13 @@ HandlerDoubleSpecialA* HandlerDoubleSpecialA::getInstance() { return onlyOne<Han
 
 bool HandlerDoubleSpecialA::initialize() {
     subscribe(&HandlerDoubleSpecialA::onUpdateDoubleSpecialA);
+    subscribe(&HandlerDoubleSpecialA::onSelectCardRet);
+    subscribe(&HandlerDoubleSpecialA::onClaimRewardsRet);
+    subscribe(&HandlerDoubleSpecialA::onRetryRet);
     HandlerTheme::getInstance()->registerEvent(HandlerThemeEvent::LEAVE_THE_THEME, this,
                                                &HandlerDoubleSpecialA::onLeaveTheme);
     HandlerViking::getInstance()->registerEvent(HandlerVikingEvent::LEAVE_VIKING_GAME, this,
-                                                &HandlerDoubleSpecialA::onLeaveTheme);
+                                                &HandlerDoubleSpecialA::onLeaveVikingTheme);
     return true;
 }
 
@@ -20,7 +23,51 @@ bool HandlerDoubleSpecialA::reset() {
     return true;
 }
 
+void HandlerDoubleSpecialA::resetState() {
+    m_offer = {};
+    m_guess = {};
+    m_retry = {};
+}
+
+bool HandlerDoubleSpecialA::selectCard(MsgStartDoubleSpecialA::SELECT_TYPE type) {
+    MsgStartDoubleSpecialA request;
+    request.gameId = m_offer.gameId;
+    request.selectType = type;
+    IMsgMgr::getInstance()->sendMessage(&request);
+    return true;
+}
+
+bool HandlerDoubleSpecialA::claimRewards() {
+    MsgClaimDoubleSpecialA request;
+    request.gameId = m_offer.gameId;
+    IMsgMgr::getInstance()->sendMessage(&request);
+    return true;
+}
+
+bool HandlerDoubleSpecialA::retry() {
+    MsgRetryDoubleSpecialA request;
+    request.gameId = m_offer.gameId;
+    IMsgMgr::getInstance()->sendMessage(&request);
+    return true;
+}
+
 void HandlerDoubleSpecialA::onUpdateDoubleSpecialA(const MsgDoubleSpecailA& message) {
     m_offer = message;
     dispatchEvent(HandlerDoubleSpecialAEvent(HandlerDoubleSpecialAEvent::DOUBLE_SPECIA_UPDATE));
+}
+
+void HandlerDoubleSpecialA::onSelectCardRet(const MsgStartDoubleSpecialARet& message) {
+    m_guess = message;
+    m_offer.retryGems = message.retryGems;
+    dispatchEvent(HandlerDoubleSpecialAEvent(HandlerDoubleSpecialAEvent::SELECT_CARD_RET));
+}
+
+// The coins come with the server's next word on the role.
+void HandlerDoubleSpecialA::onClaimRewardsRet(const MsgClaimDoubleSpecialARet& /*message*/) {
+    dispatchEvent(HandlerDoubleSpecialAEvent(HandlerDoubleSpecialAEvent::CLAIM_REWARD_RET));
+}
+
+void HandlerDoubleSpecialA::onRetryRet(const MsgRetryDoubleSpecialARet& message) {
+    m_retry = message;
+    dispatchEvent(HandlerDoubleSpecialAEvent(HandlerDoubleSpecialAEvent::RETRY_RET));
 }
