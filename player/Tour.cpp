@@ -5,6 +5,7 @@
 #include <filesystem>
 #include <map>
 
+#include "engine/input/DialogLayer.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Director.h"
 #include "modules/role/HandlerRole.h"
@@ -86,6 +87,7 @@ void Tour::onErrorLine(const std::string& line) {
 void Tour::expectError(const std::string& partOfLine) { m_expectedErrors.push_back(partOfLine); }
 
 Tour::State Tour::step(float dt) {
+    failAtAssertBox();
     if (!m_problem.empty()) return State::Failed;
     if (m_story.getHandle().done()) return State::Done;
     m_waited += dt;
@@ -117,7 +119,7 @@ void Tour::check(bool isSo, const std::string& what) {
 }
 
 bool Tour::press(const std::string& path) {
-    m_pressed = Finger::canPress(path) && m_finger.press(path);
+    m_pressed = !isDialogOpen() && Finger::canPress(path) && m_finger.press(path);
     if (m_pressed) m_sinceLastTap = 0;
     return m_pressed;
 }
@@ -127,6 +129,10 @@ void Tour::goOn() {
     constexpr float BETWEEN_TAPS = 0.5F;
     if (m_sinceLastTap < BETWEEN_TAPS) return;
     m_sinceLastTap = 0;
+    if (const auto* dialog = engine::DialogLayer::getInstance().getShown()) {
+        if (dialog->buttons.size() == 1) clickInDialog(dialog->buttons[0]);
+        return;
+    }
     for (const auto& choosePath : getWaysOn()) {
         const std::string path = choosePath();
         if (!path.empty() && press(path)) return;

@@ -56,6 +56,14 @@ class Tour {
     Wait carryOnUntil(Condition condition, float seconds, std::string what);
     Story insist(std::string path, float seconds = 60);
 
+    // The host's dialogs. Those that only have an OK button are among what comes between.
+    Wait untilDialog(const std::string& title = "");
+    Story pressInDialog(std::string button);                // by its text
+    Story typeInDialog(std::string text);                   // in place of what stands there
+    Story typeInto(std::string editBox, std::string text);  // a tap on it, the text, OK
+    static bool isDialogOpen();
+    static std::string getDialogText();
+
     void savePicture(const std::string& name);
     Story look(std::string name, float after = 0.8F);  // a picture, when what has just begun has come to rest
     void check(bool isSo, const std::string& what);
@@ -76,6 +84,8 @@ class Tour {
     Story playChapter(Story (*play)(Tour&));
     Story untilCalm(Condition condition, float calmSeconds, std::string what);
     bool press(const std::string& path);
+    static bool clickInDialog(const std::string& button);
+    void failAtAssertBox();
     void goOn();
     bool areAmountsTheServers() const;
     void fail(const std::string& problem);

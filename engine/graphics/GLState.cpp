@@ -6,6 +6,8 @@
 #include <array>
 #include <cmath>
 
+#include "engine/graphics/View.h"
+
 namespace engine {
 namespace {
 
@@ -85,7 +87,7 @@ void GLState::enableScissor(const Rect& rect) {
     const std::array<int, 4> box{x, y, std::max(0, toPixel(rect.x + rect.width) - x),
                                  std::max(0, toPixel(rect.y + rect.height) - y)};
     if (s_cache.scissorBox == box) return;
-    glScissor(box[0], box[1], box[2], box[3]);
+    glScissor(box[0] + View::getInstance().getBarWidth(), box[1], box[2], box[3]);
     s_cache.scissorBox = box;
 }
 

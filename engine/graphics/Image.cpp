@@ -84,7 +84,7 @@ std::optional<Image> Image::load(const std::string& path) {
 }
 
 Image Image::readPixels() {
-    const Size size = View::getInstance().getSize();
+    const Size size = View::getInstance().getSurfaceSize();
     Image image{static_cast<int>(size.width), static_cast<int>(size.height), {}};
     const size_t row = 4 * static_cast<size_t>(image.width);
     std::vector<uint8_t> upwards(row * image.height);

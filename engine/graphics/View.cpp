@@ -1,7 +1,10 @@
 #include "engine/graphics/View.h"
 
+#include <GLES2/gl2.h>
 #include <SDL.h>
 
+#include <algorithm>
+#include <optional>
 #include <string_view>
 
 #include "engine/base/Log.h"
@@ -36,6 +39,12 @@ bool startVideo(bool offscreen) {
 struct View::State {
     SDL_Window* window = nullptr;
     SDL_GLContext context = nullptr;
+    std::optional<SDL_Rect> frame;  // none: the whole surface
+
+    void applyFrame() const {
+        GLState::invalidate();
+        if (context && frame) glViewport(frame->x, frame->y, frame->w, frame->h);
+    }
 
     bool createContext() {
         context = SDL_GL_CreateContext(window);
@@ -44,7 +53,7 @@ struct View::State {
             return false;
         }
         s_contextNumber = ++s_contexts;
-        GLState::invalidate();
+        applyFrame();
         return true;
     }
 
@@ -93,6 +102,7 @@ void View::close() {
     m_state->destroyContext();
     SDL_DestroyWindow(m_state->window);
     m_state->window = nullptr;
+    m_state->frame.reset();
 }
 
 bool View::isOpen() const { return m_state->context != nullptr; }
@@ -103,7 +113,20 @@ bool View::recreateContext() {
     return m_state->createContext();
 }
 
+void View::setFrameSize(int width, int height) {
+    const int used = std::min(width, height * 16 / 9);
+    m_state->frame = {(width - used) / 2, 0, used, height};
+    m_state->applyFrame();
+}
+
 Size View::getSize() const {
+    const auto& frame = m_state->frame;
+    return frame ? Size{static_cast<float>(frame->w), static_cast<float>(frame->h)} : getSurfaceSize();
+}
+
+int View::getBarWidth() const { return m_state->frame ? m_state->frame->x : 0; }
+
+Size View::getSurfaceSize() const {
     if (!m_state->window) return {};
     int width = 0;
     int height = 0;

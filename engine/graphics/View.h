@@ -23,7 +23,11 @@ class View {
     // Another one for each context, 0 while there is none. Names of GL objects mean nothing to any other context.
     static int getContextNumber();
 
-    Size getSize() const;  // in pixels
+    // The size that the host gives the game. Of a frame wider than 16:9 the game gets the middle, between two bars.
+    void setFrameSize(int width, int height);
+    Size getSize() const;         // in pixels, without the bars
+    Size getSurfaceSize() const;  // with them
+    int getBarWidth() const;
     void swapBuffers();
 
   private:

@@ -14,39 +14,51 @@ void Input::setListener(InputListener* listener) {
     m_finger = NO_FINGER;
 }
 
+void Input::setOverlay(InputListener* overlay) {
+    cancelTouch();
+    m_overlay = overlay;
+}
+
 void Input::touchBegan(int finger, const Point& point) {
-    if (!m_listener || m_finger != NO_FINGER) return;
+    if (!getReceiver() || m_finger != NO_FINGER) return;
     // Known before the call: the listener may show something that feeds further touches.
     m_finger = finger;
-    if (!m_listener->touchBegan(point)) m_finger = NO_FINGER;
+    m_lastPoint = point;
+    if (!getReceiver()->touchBegan(point)) m_finger = NO_FINGER;
 }
 
 void Input::touchMoved(int finger, const Point& point) {
-    if (m_listener && finger == m_finger) m_listener->touchMoved(point);
+    if (!getReceiver() || finger != m_finger) return;
+    m_lastPoint = point;
+    getReceiver()->touchMoved(point);
 }
 
 void Input::touchEnded(int finger, const Point& point) {
-    if (!m_listener || finger != m_finger) return;
+    if (!getReceiver() || finger != m_finger) return;
     m_finger = NO_FINGER;
-    m_listener->touchEnded(point);
+    getReceiver()->touchEnded(point);
 }
 
 void Input::touchCancelled(int finger, const Point& point) {
-    if (!m_listener || finger != m_finger) return;
+    if (!getReceiver() || finger != m_finger) return;
     m_finger = NO_FINGER;
-    m_listener->touchCancelled(point);
+    getReceiver()->touchCancelled(point);
+}
+
+void Input::cancelTouch() {
+    if (m_finger != NO_FINGER) touchCancelled(m_finger, m_lastPoint);
 }
 
 void Input::keyPressed(Key key) {
-    if (m_listener) m_listener->keyPressed(key);
+    if (getReceiver()) getReceiver()->keyPressed(key);
 }
 
 void Input::textInserted(const std::string& text) {
-    if (m_listener) m_listener->textInserted(text);
+    if (getReceiver()) getReceiver()->textInserted(text);
 }
 
 void Input::deletedBackward() {
-    if (m_listener) m_listener->deletedBackward();
+    if (getReceiver()) getReceiver()->deletedBackward();
 }
 
 void Input::openKeyboard() {

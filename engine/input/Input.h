@@ -29,11 +29,14 @@ class Input {
     static Input& getInstance();
 
     void setListener(InputListener* listener);
+    // Gets all touches, keys and texts in the listener's place, until it is taken away with null.
+    void setOverlay(InputListener* overlay);
 
     void touchBegan(int finger, const Point& point);
     void touchMoved(int finger, const Point& point);
     void touchEnded(int finger, const Point& point);
     void touchCancelled(int finger, const Point& point);
+    void cancelTouch();  // the one that is under way
     void keyPressed(Key key);
     void textInserted(const std::string& text);
     void deletedBackward();
@@ -45,7 +48,11 @@ class Input {
     void setKeyboardHeight(float height) { m_keyboardHeight = height; }
 
   private:
+    InputListener* getReceiver() const { return m_overlay ? m_overlay : m_listener; }
+
     InputListener* m_listener = nullptr;
+    InputListener* m_overlay = nullptr;
+    Point m_lastPoint;
     int m_finger = -1;
     bool m_keyboardOpen = false;
     float m_keyboardHeight = 0;

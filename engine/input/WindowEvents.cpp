@@ -3,6 +3,7 @@
 #include <SDL.h>
 
 #include "engine/graphics/View.h"
+#include "engine/input/DialogLayer.h"
 #include "engine/input/Input.h"
 
 namespace engine {
@@ -10,7 +11,20 @@ namespace {
 
 constexpr int MOUSE = 0;  // as a finger
 
-Point toWindowPixels(float x, float y, const Size& size) { return {x * size.width, (1 - y) * size.height}; }
+bool s_minimised = false;
+
+Point toWindowPixels(float x, float y, const Size& size) {
+    return {x * size.width - static_cast<float>(View::getInstance().getBarWidth()), (1 - y) * size.height};
+}
+
+void handleWindow(const SDL_WindowEvent& event) {
+    if (event.event == SDL_WINDOWEVENT_MINIMIZED) {
+        s_minimised = true;
+        Input::getInstance().cancelTouch();
+    } else if (event.event == SDL_WINDOWEVENT_RESTORED || event.event == SDL_WINDOWEVENT_MAXIMIZED) {
+        s_minimised = false;
+    }
+}
 
 void handleMouse(const SDL_Event& event, const Size& size) {
     int width = 1;
@@ -49,6 +63,9 @@ void handle(const SDL_Event& event, const Size& size) {
         case SDL_MOUSEBUTTONUP:
             handleMouse(event, size);
             break;
+        case SDL_WINDOWEVENT:
+            handleWindow(event.window);
+            break;
         case SDL_TEXTINPUT:
             input.textInserted(event.text.text);
             break;
@@ -66,6 +83,13 @@ void handle(const SDL_Event& event, const Size& size) {
                 case SDLK_KP_ENTER:
                     input.textInserted("\n");
                     break;
+                case SDLK_TAB:
+                case SDLK_RIGHT:
+                    DialogLayer::getInstance().moveMark(1);
+                    break;
+                case SDLK_LEFT:
+                    DialogLayer::getInstance().moveMark(-1);
+                    break;
                 case SDLK_BACKSPACE:
                     input.deletedBackward();
                     break;
@@ -82,7 +106,7 @@ void handle(const SDL_Event& event, const Size& size) {
 
 bool pollWindowEvents() {
     if (!View::getInstance().isOpen()) return false;
-    const Size size = View::getInstance().getSize();
+    const Size size = View::getInstance().getSurfaceSize();
     bool open = true;
     SDL_Event event;
     while (SDL_PollEvent(&event)) {
@@ -91,5 +115,7 @@ bool pollWindowEvents() {
     }
     return open;
 }
+
+bool isWindowMinimised() { return s_minimised; }
 
 }  // namespace engine

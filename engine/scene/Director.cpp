@@ -21,6 +21,7 @@ struct Director::State {
     ActionRunner actionRunner;
     std::unique_ptr<Application> application;
     RefPtr<Node> scene;
+    RefPtr<Node> overlay;
     bool launchFailed = false;
     bool stopped = false;
     bool ending = false;
@@ -86,6 +87,10 @@ void Director::step(float dt) {
         setDrawingDefaults();
         draw::clear({0, 0, 0, 1});
         if (const RefPtr<Node> scene = state.scene) scene->visit();
+        if (state.overlay && (!state.scene || state.scene->isVisible())) {
+            setDrawingDefaults();
+            state.overlay->visit();
+        }
     }
     state.inFrame = false;
 }
@@ -104,6 +109,8 @@ void Director::runScene(const RefPtr<Node>& scene) {
 }
 
 Node* Director::getRunningScene() const { return m_state->scene.get(); }
+
+void Director::setOverlay(const RefPtr<Node>& overlay) { m_state->overlay = overlay; }
 
 void Director::stopAnimation() { m_state->stopped = true; }
 

@@ -40,6 +40,7 @@ class Director {
 
     void runScene(const RefPtr<Node>& scene);
     Node* getRunningScene() const;
+    void setOverlay(const RefPtr<Node>& overlay);  // drawn above the scene, whenever that is; null for none
 
     // While stopped no frame runs, schedules included.
     void stopAnimation();

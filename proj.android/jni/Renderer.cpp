@@ -4,6 +4,7 @@
 #include "CrashReport.h"
 #include "engine/files/FileSystem.h"
 #include "engine/graphics/View.h"
+#include "engine/input/DialogLayer.h"
 #include "engine/input/WindowEvents.h"
 #include "engine/jni/Jvm.h"
 #include "engine/scene/Director.h"
@@ -27,7 +28,16 @@ JNIEXPORT void Java_com_orv_quova_reelsharbor_Renderer_surfaceCreated(JNIEnv*, j
         return true;
     }();
     static_cast<void>(installed);
+    engine::View::getInstance().setFrameSize(width, height);
     engine::Director::getInstance().surfaceCreated([] { return createApplication(); });
+}
+
+JNIEXPORT void Java_com_orv_quova_reelsharbor_Renderer_pause(JNIEnv*, jclass) {
+    engine::Director::getInstance().enterBackground();
+}
+
+JNIEXPORT void Java_com_orv_quova_reelsharbor_Renderer_resume(JNIEnv*, jclass) {
+    engine::Director::getInstance().enterForeground();
 }
 
 // The desktop's drawing surface: a window, or nothing visible at all.
@@ -38,19 +48,26 @@ JNIEXPORT jboolean Java_com_orv_quova_reelsharbor_Desktop_openView(JNIEnv* env, 
     files.setResourceFolder(engine::Jvm::toString(env, resourceFolder));
     files.setExternalFolder(engine::Jvm::toString(env, externalFolder));
     const auto kind = visible ? engine::View::Kind::Window : engine::View::Kind::Offscreen;
-    return engine::View::getInstance().open(width, height, kind, "Reel Harbor");
+    engine::DialogLayer::getInstance().start();
+    return engine::View::getInstance().open(width, height, kind, "ReelHarbor");
+}
+
+JNIEXPORT jboolean Java_com_orv_quova_reelsharbor_Desktop_isMinimised(JNIEnv*, jclass) {
+    return engine::isWindowMinimised();
 }
 
 // False when the player closed the window or the game ended.
 JNIEXPORT jboolean Java_com_orv_quova_reelsharbor_Desktop_drawFrame(JNIEnv*, jclass) {
     auto& director = engine::Director::getInstance();
     if (!engine::pollWindowEvents()) return false;
+    if (engine::isWindowMinimised()) return true;
     director.step();
     engine::View::getInstance().swapBuffers();
     return !director.isEnding();
 }
 
 JNIEXPORT void Java_com_orv_quova_reelsharbor_Desktop_closeView(JNIEnv*, jclass) {
+    engine::DialogLayer::getInstance().stop();
     engine::Director::getInstance().shutDown();
     engine::View::getInstance().close();
 }

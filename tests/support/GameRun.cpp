@@ -66,6 +66,7 @@ void GameRun::start() {
     if (!engine::View::getInstance().open(m_width, m_height, engine::View::Kind::Offscreen)) {
         throw std::runtime_error("no view");
     }
+    engine::View::getInstance().setFrameSize(m_width, m_height);
     // Without a server the game has all that it would download.
     if (!m_world) engine::FileSystem::getInstance().addSearchRoot(GraphicsFixture::getBuildFolder() + "downloads");
     Director::getInstance().surfaceCreated(createApplication);

@@ -74,6 +74,17 @@ TEST_F(WindowEventsTest, HandsTouchesAndKeysToTheGame) {
     EXPECT_THAT(recorder.heard,
                 ElementsAre("began 10,220", "moved 30,220", "ended 30,0", "began 160,180", "back", "delete", "\n"));
 
+    recorder.heard.clear();
+    SDL_Event window{};
+    window.type = SDL_WINDOWEVENT;
+    for (const auto change : {SDL_WINDOWEVENT_MINIMIZED, SDL_WINDOWEVENT_RESTORED}) {
+        window.window.event = change;
+        SDL_PushEvent(&window);
+        engine::pollWindowEvents();
+        EXPECT_EQ(engine::isWindowMinimised(), change == SDL_WINDOWEVENT_MINIMIZED);
+    }
+    EXPECT_THAT(recorder.heard, ElementsAre("cancelled 160,180"));
+
     SDL_Event quit{};
     quit.type = SDL_QUIT;
     SDL_PushEvent(&quit);

@@ -14,7 +14,16 @@ public final class Desktop {
         start(arguments);
         int frames = Settings.number("frames");
         long next = System.nanoTime();
+        boolean inBackground = false;
         for (int frame = 1; drawFrame() && frame != frames; frame++) {
+            if (isMinimised() != inBackground) {
+                inBackground = !inBackground;
+                if (inBackground) {
+                    Renderer.pause();
+                } else {
+                    Renderer.resume();
+                }
+            }
             next = Math.max(next + FRAME_NANOSECONDS, System.nanoTime());
             Thread.sleep(Math.max(0, next - System.nanoTime()) / 1_000_000);
         }
@@ -48,6 +57,8 @@ public final class Desktop {
 
     private static native boolean openView(
             int width, int height, boolean visible, String resourceFolder, String externalFolder);
+
+    private static native boolean isMinimised();
 
     /** False when the game ended or its window was closed. */
     public static native boolean drawFrame();

@@ -35,10 +35,6 @@ public final class HandlerMisc {
                 .send();
     }
 
-    public static void writeEmail(HostMsg request) {
-        if (Settings.get("email").equals("none")) new Answer(10039).send();
-    }
-
     public static void downloadPicture(HostMsg request) {
         int size = 0;
         boolean stored = false;

@@ -1,6 +1,7 @@
 package com.orv.quova.reelsharbor.msgs;
 
 import com.orv.quova.reelsharbor.HandlerMisc;
+import com.orv.quova.reelsharbor.HandlerOutside;
 import com.orv.quova.reelsharbor.HandlerPlatform;
 import com.orv.quova.reelsharbor.HostLog;
 import java.nio.BufferUnderflowException;
@@ -11,15 +12,21 @@ import java.util.function.Consumer;
 
 /** Takes the library's messages. The log keeps all of them; these are answered, each on a thread of the host. */
 public final class MsgMgr {
-    private static final Map<Integer, Consumer<HostMsg>> HANDLERS = Map.of(
-            10001, HandlerPlatform::logIn,
-            10003, HandlerPlatform::listFriends,
-            10005, HandlerPlatform::bind,
-            10015, HandlerPlatform::buy,
-            10038, HandlerMisc::writeEmail,
-            10040, HandlerMisc::findApplication,
-            10042, HandlerMisc::downloadPicture,
-            10050, HandlerMisc::collectDeviceInfo);
+    private static final Map<Integer, Consumer<HostMsg>> HANDLERS = Map.ofEntries(
+            Map.entry(10001, HandlerPlatform::logIn),
+            Map.entry(10003, HandlerPlatform::listFriends),
+            Map.entry(10005, HandlerPlatform::bind),
+            Map.entry(10015, HandlerPlatform::buy),
+            Map.entry(10017, HandlerOutside::openPage),
+            Map.entry(10023, HandlerOutside::openPage),
+            Map.entry(10034, HandlerOutside::showOffers),
+            Map.entry(10036, HandlerOutside::openPage),
+            Map.entry(10038, HandlerOutside::writeEmail),
+            Map.entry(10040, HandlerMisc::findApplication),
+            Map.entry(10042, HandlerMisc::downloadPicture),
+            Map.entry(10044, HandlerOutside::openApplication),
+            Map.entry(10047, HandlerOutside::openPurchasePage),
+            Map.entry(10050, HandlerMisc::collectDeviceInfo));
 
     private static final ExecutorService THREADS = Executors.newCachedThreadPool(work -> {
         Thread thread = new Thread(work, "host");
