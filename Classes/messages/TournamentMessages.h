@@ -59,23 +59,23 @@ struct MsgTournamentWheelSpinRet : Message<MsgTournamentWheelSpinRet, 1129> {
 // Everything about the timed tournaments is asked for with this one.
 struct MsgTournamentsQueryInfoReq : Message<MsgTournamentsQueryInfoReq, 1278> {
     enum REQUEST_TYPE : int32_t {
-        RT_LIST = 1,     // MsgTournamentsListAck, then MsgTournamentsUpdateRoundInfo
-        RT_HISTORY = 2,  // MsgTournamentsQueryHistoryAck
-        RT_TOP3 = 3,     // MsgTournamentsQueryTop3Ack
-        RT_PRIZES = 4,   // MsgTournamentsQueryPrizeAck
-        RT_ROUND = 5,    // MsgTournamentsUpdateRoundInfo
-        RT_RANKING = 6,  // MsgTournamentsUpdateRoundRank
+        REQUEST_LIST = 1,     // MsgTournamentsListAck, then MsgTournamentsUpdateRoundInfo
+        REQUEST_MY_HISTORY = 2,  // MsgTournamentsQueryHistoryAck
+        REQUEST_TOP3 = 3,     // MsgTournamentsQueryTop3Ack
+        REQUEST_PRIZES = 4,   // MsgTournamentsQueryPrizeAck
+        REQUEST_ROUND_INFO = 5,    // MsgTournamentsUpdateRoundInfo
+        REQUEST_ROUND_RANK = 6,  // MsgTournamentsUpdateRoundRank
     };
 
     int64_t accountId = 0;
-    int32_t requestType = RT_LIST;
+    int32_t requestType = REQUEST_LIST;
     int64_t roundId = 0;  // 0 for none
     int32_t playerLevel = 0;
 
     void body(auto& wire) { wire(reserved<8>(), accountId, requestType, roundId, playerLevel); }
 };
 
-// Answers RT_LIST. The rounds themselves come behind it.
+// Answers REQUEST_LIST. The rounds themselves come behind it.
 struct MsgTournamentsListAck : Message<MsgTournamentsListAck, 1279> {
     struct SINGLE_TOURNAMENTS_INFO_tag {
         int64_t roundId = 0;
@@ -90,7 +90,7 @@ struct MsgTournamentsListAck : Message<MsgTournamentsListAck, 1279> {
     void body(auto& wire) { wire(listValue, mapList<uint8_t>(tournaments, &SINGLE_TOURNAMENTS_INFO_tag::roundId)); }
 };
 
-// Answers RT_ROUND, and follows MsgTournamentsListAck.
+// Answers REQUEST_ROUND_INFO, and follows MsgTournamentsListAck.
 struct MsgTournamentsUpdateRoundInfo : Message<MsgTournamentsUpdateRoundInfo, 1280> {
     struct TOURNAMENTS_UPDATE_ROUND_INFO_tag {
         int64_t roundId = 0;
@@ -114,7 +114,7 @@ struct MsgTournamentsUpdateRoundInfo : Message<MsgTournamentsUpdateRoundInfo, 12
     void body(auto& wire) { wire(updateValue, isSingle, list<uint8_t>(rounds)); }
 };
 
-// Answers RT_RANKING.
+// Answers REQUEST_ROUND_RANK.
 struct MsgTournamentsUpdateRoundRank : Message<MsgTournamentsUpdateRoundRank, 1281> {
     struct TOURNAMENTS_ROUND_RANK_INFO_tag {
         int64_t accountId = 0;
@@ -133,7 +133,7 @@ struct MsgTournamentsUpdateRoundRank : Message<MsgTournamentsUpdateRoundRank, 12
     void body(auto& wire) { wire(roundId, rankValue, playerCount, list<uint8_t>(ranks)); }
 };
 
-// Answers RT_HISTORY.
+// Answers REQUEST_MY_HISTORY.
 struct MsgTournamentsQueryHistoryAck : Message<MsgTournamentsQueryHistoryAck, 1282> {
     struct TOURNAMENTS_HISTERY_INFO_tag {
         int32_t iconNumber = 0;  // of the theme's picture in the lobby
@@ -152,7 +152,7 @@ struct MsgTournamentsQueryHistoryAck : Message<MsgTournamentsQueryHistoryAck, 12
     void body(auto& wire) { wire(historyValue1, totalWins, totalCoins, list<uint8_t>(history)); }
 };
 
-// Answers RT_TOP3.
+// Answers REQUEST_TOP3.
 struct MsgTournamentsQueryTop3Ack : Message<MsgTournamentsQueryTop3Ack, 1283> {
     struct TOURNAMENTS_RANK_TOP3_tag {
         int64_t accountId = 0;
@@ -170,7 +170,7 @@ struct MsgTournamentsQueryTop3Ack : Message<MsgTournamentsQueryTop3Ack, 1283> {
     void body(auto& wire) { wire(topValue1, topValue2, list<uint8_t>(top)); }
 };
 
-// Answers RT_PRIZES.
+// Answers REQUEST_PRIZES.
 struct MsgTournamentsQueryPrizeAck : Message<MsgTournamentsQueryPrizeAck, 1284> {
     struct TOURNAMENTS_PRIZE_INFO_tag {
         int32_t rankFrom = 0;

@@ -13,7 +13,7 @@ Story followLink(Tour& tour, std::string button, std::string title) {
 
 Story playOutsideTheGame(Tour& tour) {
     co_await tour.reachLobby();
-    co_await tour.insist("m_BtnSettings");
+    co_await tour.insist("m_BtnSetting");
     co_await tour.tap("m_TabBar");  // its middle is "Help"
     co_await followLink(tour, "m_BtnGameFAQ", "Web page");
     co_await tour.tap("m_BtnEmail");
