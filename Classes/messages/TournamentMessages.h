@@ -59,11 +59,11 @@ struct MsgTournamentWheelSpinRet : Message<MsgTournamentWheelSpinRet, 1129> {
 // Everything about the timed tournaments is asked for with this one.
 struct MsgTournamentsQueryInfoReq : Message<MsgTournamentsQueryInfoReq, 1278> {
     enum REQUEST_TYPE : int32_t {
-        REQUEST_LIST = 1,     // MsgTournamentsListAck, then MsgTournamentsUpdateRoundInfo
+        REQUEST_LIST = 1,        // MsgTournamentsListAck, then MsgTournamentsUpdateRoundInfo
         REQUEST_MY_HISTORY = 2,  // MsgTournamentsQueryHistoryAck
-        REQUEST_TOP3 = 3,     // MsgTournamentsQueryTop3Ack
-        REQUEST_PRIZES = 4,   // MsgTournamentsQueryPrizeAck
-        REQUEST_ROUND_INFO = 5,    // MsgTournamentsUpdateRoundInfo
+        REQUEST_TOP3 = 3,        // MsgTournamentsQueryTop3Ack
+        REQUEST_PRIZES = 4,      // MsgTournamentsQueryPrizeAck
+        REQUEST_ROUND_INFO = 5,  // MsgTournamentsUpdateRoundInfo
         REQUEST_ROUND_RANK = 6,  // MsgTournamentsUpdateRoundRank
     };
 

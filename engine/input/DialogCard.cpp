@@ -107,7 +107,7 @@ void DialogCard::addButtons(const std::vector<std::string>& texts) {
         const Rect rect{x, MARGIN, width, ROW_HEIGHT};
         Sprite* plate = addPlate(rect, 10, PLAIN);
         SystemLabel* label =
-            addLabel(text, {.size = 22, .bold = true}, {0.5F, 0.5F}, {x + width / 2, MARGIN + ROW_HEIGHT / 2});
+            addLabel(text, {.size = 22, .bold = true}, {0.5F, 0.5F}, {x + width / 2, MARGIN + ROW_HEIGHT / 2 - 3});
         label->setScale(std::min(1.0F, (width - GAP) / std::max(1.0F, label->getContentSize().width)));
         m_buttons.push_back({rect, plate, label});
         x += width + GAP;
@@ -132,7 +132,8 @@ void DialogCard::markButton(int marked, bool isPressed) {
 
 int DialogCard::findButton(const Point& point) const {
     const Point onCard = (point - getPosition()) * (1 / getScaleX());
-    const auto found = std::ranges::find_if(m_buttons, [&](const Button& button) { return button.rect.contains(onCard); });
+    const auto found =
+        std::ranges::find_if(m_buttons, [&](const Button& button) { return button.rect.contains(onCard); });
     return found == m_buttons.end() ? NO_BUTTON : static_cast<int>(found - m_buttons.begin());
 }
 

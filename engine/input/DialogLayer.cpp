@@ -45,7 +45,8 @@ void DialogLayer::start() {
         add({request.title, utf8::replace_invalid(request.text), {"OK", "Cancel"}, request, onClosed});
     };
     Dialogs::getInstance().setPresenter({showError, showTextInput});
-    m_watch = Director::getInstance().getScheduler().schedule(nullptr, [this](float) { showNext(); }, 0);
+    m_watch = Director::getInstance().getScheduler().schedule(
+        nullptr, [this](float) { showNext(); }, 0);
 }
 
 void DialogLayer::stop() {

@@ -161,7 +161,8 @@ void HandlerTournament::onRewardCycle(const MsgRewardCycle& message) {
     m_cycle.weeklyEndTime = message.weeklyEndTime;
     m_cycle.dailyEndSeconds = message.dailyEndSeconds;
     m_cycle.hourlyEndSeconds = message.hourlyEndSeconds;
-    if (m_timer == 0) m_timer = TimerDispatcher::getInstance()->scheduleTimerFunction(this, &HandlerTournament::onTimer, 1);
+    if (m_timer == 0)
+        m_timer = TimerDispatcher::getInstance()->scheduleTimerFunction(this, &HandlerTournament::onTimer, 1);
 }
 
 void HandlerTournament::onSynSvrTime() {

@@ -24,7 +24,8 @@ struct HandlerTournamentEvent : IEvent {
     inline static const std::string CHAMPIONSHIPS_CYCLE = "CHAMPIONSHIPS_CYCLE";
 };
 
-// The ranking challenges, and the gifts for finished tournament rounds. Of the rankings it tells with HandlerLobbyEvents.
+// The ranking challenges, and the gifts for finished tournament rounds. Of the rankings it tells with
+// HandlerLobbyEvents.
 class HandlerTournament : public IMsgHandler {
   public:
     enum RANK_TYPE { WEEKLY_EXP = 4, WEEKLY_COINS, HOURLY_EXP, HOURLY_COINS, DAILY_EXP, DAILY_COINS };

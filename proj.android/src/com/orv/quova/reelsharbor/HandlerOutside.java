@@ -26,7 +26,8 @@ public final class HandlerOutside {
             return;
         }
         String address = withoutQuery(request.text("address")).replaceFirst("^mailto:", "");
-        Dialogs.showMessage("E-mail", "On a device, an e-mail to " + address + " opens now:\n" + request.text("subject"));
+        Dialogs.showMessage("E-mail", "On a device, this e-mail opens now:\nTo: " + address
+                + "\nSubject: " + request.text("subject"));
     }
 
     public static void openApplication(HostMsg request) {
