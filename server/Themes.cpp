@@ -2,6 +2,7 @@
 #include <utility>
 
 #include "messages/ThemeMessages.h"
+#include "server/economy/Events.h"
 #include "server/Greetings.h"
 #include "server/SampleServer.h"
 #include "server/Spins.h"
@@ -102,7 +103,7 @@ bool Room::isOpenFor(const Account& account) const {
 
 bool letIn(Player& player, int32_t themeId) {
     const Room* room = player.server.findRoom(themeId);
-    if (!room || !room->isOpenFor(player.account)) return false;
+    if (!room || !(room->isOpenFor(player.account) || isOpenedByEvent(player.account, themeId))) return false;
     player.account.themeId = player.account.lastThemeId = themeId;
     if (player.account.enteredThemes.insert(themeId).second) {
         MsgThemeEnterInfoUpdate visit;

@@ -12,7 +12,9 @@
 #include "engine/graphics/TextureCache.h"
 #include "engine/scene/Director.h"
 #include "loader/PatchFileMgr.h"
+#include "modules/game_events/HandlerEventsModule.h"
 #include "modules/in_game/HandlerTheme.h"
+#include "modules/item/HandlerItem.h"
 #include "modules/loading/LoadingMgr.h"
 #include "modules/loading/UpdateMgr.h"
 #include "modules/lobby/login/HandlerLogin.h"
@@ -99,6 +101,9 @@ void ReelHarbor::onBasePatchFileLoaded() {
             package.c_str());
     }
     HandlerTheme::getInstance()->loadThemeNameXml();
+    HandlerItem::getInstance()->loadItemConfig();
+    HandlerEventsModule::getInstance()->loadEventPriorityConfig();
+    HandlerEventsModule::getInstance()->loadSpecialEventConfig();
     // The icons of the lobby never ship with the game.
     if (!hasPackage("lobby_icons.zip")) return;
     auto* resources = UiResMgr::getInstance();

@@ -44,6 +44,11 @@ struct Config {
     // Game id; for the page also the access token.
     std::string ORV_NEWS_NUM_URL = "https://news.reelharbor.example/get_event_count.php?g_id=%s";
     std::string ORV_NEWS_URL = "https://news.reelharbor.example/event/?g_id=%s&signed_key=%s";
+    // Scheme and host of the packs that are sold for money, and of the offers on them.
+    std::string paymentServiceHost = "https://pay.reelharbor.example";
+    std::string promotionServiceHost = "https://offers.reelharbor.example";
+    // "0" for a host without billing of its own: packs are then sold on a web page.
+    std::string inAppBilling = "1";
     std::string supportEmail = "support@reelharbor.example";
     std::string SVN_VERSION = "8336";  // the build's number
     // Game id, account, digests of the Android id and of the MAC address, action.
@@ -97,6 +102,9 @@ struct Config {
         value("FAQ_URL", FAQ_URL);
         value("ORV_NEWS_NUM_URL", ORV_NEWS_NUM_URL);
         value("ORV_NEWS_URL", ORV_NEWS_URL);
+        value("paymentServiceHost", paymentServiceHost);
+        value("promotionServiceHost", promotionServiceHost);
+        value("inAppBilling", inAppBilling);
         value("supportEmail", supportEmail);
         value("SVN_VERSION", SVN_VERSION);
         value("GET_ORV_RECOMMEND_GAME_INFO", GET_ORV_RECOMMEND_GAME_INFO);

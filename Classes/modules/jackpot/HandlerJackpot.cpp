@@ -1,5 +1,12 @@
 #include "modules/jackpot/HandlerJackpot.h"
 
+#include "modules/in_game/HandlerTheme.h"
+#include "modules/lobby/themes/HandlerLobby.h"
+#include "modules/pvp/HandlerPvp.h"
+#include "modules/system_notice/PanelSystemNotice.h"
+#include "platform/LogUtil.h"
+#include "utils/CoinsUtil.h"
+#include "utils/Localization.h"
 #include "utils/OnlyOne.h"
 
 HandlerJackpot* HandlerJackpot::getInstance() { return onlyOne<HandlerJackpot>(); }
@@ -49,7 +56,11 @@ void HandlerJackpot::onJackpotUpdate(const MsgJackpotUpdate& message) {
 }
 
 void HandlerJackpot::onThemeJackpotList(const MsgThemeJackpotList& message) {
-    for (auto& theme : message.jackpots) update(theme.themeId, theme.jackpotCoins);
+    for (auto& theme : message.jackpots) {
+        LogUtil::getInstance()->debug("HandlerJackpot::onThemeJackpotList themeId =%d, nJackpot =%lld", theme.themeId,
+                                      static_cast<long long>(theme.jackpotCoins));
+        update(theme.themeId, theme.jackpotCoins);
+    }
     dispatchEvent(HandlerJackpotEvent(HandlerJackpotEvent::UPDATE_THEME_JACKPOT_LIST));
 }
 
@@ -62,4 +73,11 @@ void HandlerJackpot::onJackpotReward(const MsgJackpotReward& message) { m_jackpo
 void HandlerJackpot::onCastJackpotReward(const MsgCastJackpotReward& message) {
     m_castReward = message;
     dispatchEvent(HandlerJackpotEvent(HandlerJackpotEvent::UPDATE_JACKPOT_LAST_OWNNER_COINS));
+    if (message.winnerAccountId < 1 || HandlerPvp::getInstance()->isInPvpRoom()) return;
+    const int resId = HandlerLobby::getInstance()->getThemeResId(message.themeId);
+    PanelSystemNotice::getInstance()->addSystemNotice(
+        formatTranslated("%s won a $%s Coin jackpot in %s! Unbelievable!", message.winnerName,
+                         CoinsUtil::formatMoney(message.jackpotCoins, 2, 0),
+                         HandlerTheme::getInstance()->getThemeNameFromId(resId)),
+        1);
 }

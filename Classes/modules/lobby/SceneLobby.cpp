@@ -1,6 +1,7 @@
 #include "modules/lobby/SceneLobby.h"
 
 #include "engine/scene/Director.h"
+#include "modules/item/HandlerItem.h"
 #include "modules/lobby/LobbyATL.h"
 #include "modules/lobby/PanelLobby.h"
 #include "modules/mise/HandlerMise.h"
@@ -37,6 +38,7 @@ void SceneLobby::onEnterScreen() {
     PanelLobby::getInstance()->onEnterScreen();
     UiSystem::getInstance()->recycleTextures(false);
     engine::Director::getInstance().purgeCachedData();
+    HandlerItem::getInstance()->onLoadOver();
     if (m_popUps) m_popUps->resume();
 }
 

@@ -21,6 +21,11 @@ int HandlerStar::getTotalExpOfRank(int rank) const {
     return rank >= 1 && rank <= StarDefine::MAX_RANK ? m_rankExp[rank - 1] : 0;
 }
 
+int HandlerStar::getBenefitPercent(int type) const {
+    const auto found = m_benefits.find(type);
+    return found == m_benefits.end() ? 100 : found->second.getBenefitPercent(m_starRank);
+}
+
 void HandlerStar::onMsgStarExpUpdate(const MsgStarExpUpdate& message) {
     bool rankChanged = m_starRank != message.starRank;
     m_starRank = message.starRank;

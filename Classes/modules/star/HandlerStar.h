@@ -36,6 +36,7 @@ class HandlerStar : public IMsgHandler {
     }
     bool isBenefitInfoInitialized() const { return m_isBenefitInfoInitialized; }
     const StarDefine::STAR_BENEFIT_tag& getBenefit(int type) { return m_benefits[type]; }
+    int getBenefitPercent(int type) const;  // at the player's rank; amounts are reckoned with this, never with the rate
     int getBenefitsNum() const { return static_cast<int>(m_benefits.size()); }
     const Benefits& getStarBeneFitData() const { return m_benefits; }
 

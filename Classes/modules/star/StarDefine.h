@@ -2,6 +2,7 @@
 
 #include <array>
 #include <cstdint>
+#include <string>
 
 struct StarDefine {
     static constexpr int MAX_RANK = 5;
@@ -23,10 +24,17 @@ struct StarDefine {
         int valueKind = 0;
         std::array<int32_t, MAX_RANK> values{};
 
-        float getBenefitRate(int rank) const { return isOf(VK_RATE, rank) ? values[rank - 1] / 100.0f : 1.0f; }
+        int getBenefitPercent(int rank) const { return isOf(VK_RATE, rank) ? values[rank - 1] : 100; }
+        float getBenefitRate(int rank) const { return static_cast<float>(getBenefitPercent(rank)) / 100; }  // to show
         int getFixedValue(int rank) const { return isOf(VK_FIXED, rank) ? values[rank - 1] : 100; }
 
       private:
         bool isOf(VALUE_KIND kind, int rank) const { return valueKind == kind && rank >= 1 && rank <= MAX_RANK; }
     };
+
+    // Translated; empty for what isn't there.
+    static std::string getBenefitTypeName(int type);
+    static std::string getBenefitTypeDesc(int type);
+    static std::string getRankName(int rank);
+    static std::string getRankPicId(int rank);
 };
