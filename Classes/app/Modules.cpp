@@ -64,6 +64,7 @@
 #include "modules/role/HandlerRole.h"
 #include "modules/scene/CrossSceneMgr.h"
 #include "modules/scene/SceneMgr.h"
+#include "modules/scene/Whereabouts.h"
 #include "modules/sound/SoundMgr.h"
 #include "modules/star/HandlerStar.h"
 #include "net/IMsgMgr.h"
@@ -156,6 +157,7 @@ const std::vector<Module>& getModules() {
         module<HandlerBuff>("HandlerBuff"),
         module<HandlerEventsModule>("HandlerEventsModule"),
         module<PreLoadingMgr>("PreLoadingMgr"),
+        module<Whereabouts>("Whereabouts"),
         {"CrossSceneMgr", [] { return CrossSceneMgr::getInstance()->initialize(); }, nullptr,
          [] { CrossSceneMgr::getInstance()->terminate(); }},
         module<HandlerNews>("HandlerNews"),
@@ -187,6 +189,7 @@ const std::vector<Module>& getModules() {
 // clang-format off
 std::vector<Module> getModulesToReset() {
     return pick({
+        "Whereabouts",
         "HandlerPlatformLogin", "HandlerRegister", "HandlerLogin", "HandlerBind", "HandlerLobby", "HandlerRole",
         "HandlerFriends", "GameGateway", "HandlerGame", "HandlerTheme", "HandlerMiniGame", "MiniGameMgr",
         "HandlerTimeBonus", "HandlerStar", "HandlerPlant", "HandlerDiagnosis", "HandlerRecharge", "HandlerEarnCoins",

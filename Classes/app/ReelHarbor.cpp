@@ -19,6 +19,7 @@
 #include "modules/loading/UpdateMgr.h"
 #include "modules/lobby/login/HandlerLogin.h"
 #include "modules/scene/SceneMgr.h"
+#include "modules/scene/Whereabouts.h"
 #include "platform/Config.h"
 #include "platform/ISystemUtil.h"
 #include "platform/LogUtil.h"
@@ -80,6 +81,7 @@ bool ReelHarbor::addCustomParsers() {
 void ReelHarbor::restartGame(int platform, bool clearCache) {
     m_ePlatform = platform;
     m_clearCache = clearCache;
+    Whereabouts::getInstance()->onRestart();
     LogUtil::getInstance()->debug("ReelHarbor::restartGame current platform is %d", platform);
     UpdateMgr::getInstance()->checkUpdate();
 }

@@ -1,8 +1,6 @@
 #include "modules/lobby/PanelLobby.h"
 
-#include <iterator>
-
-#include "custom_controls/BgColorList.h"
+#include "app/ReelHarbor.h"
 #include "custom_controls/PanelMaskParticle.h"
 #include "modules/daily_pvp/HandlerDailyPvp.h"
 #include "modules/game_setting/GameSettingMgr.h"
@@ -11,26 +9,23 @@
 #include "modules/lobby/themes/HandlerLobby.h"
 #include "modules/lobby/themes/PanelThemeMenu.h"
 #include "modules/lobby/themes/RequestEnterThemeATL.h"
+#include "modules/lobby/tournaments/PanelTournamentMenu.h"
 #include "modules/mise/HandlerMise.h"
 #include "modules/msg_box/MsgBoxCommon.h"
 #include "modules/msg_box/NotificationMgr.h"
+#include "modules/scene/Whereabouts.h"
 #include "modules/top_bar/PanelTopPalette.h"
-#include "platform/ISystemUtil.h"
 #include "ui/CoordinateUtil.h"
+#include "ui/ifPresent.h"
+#include "ui/registerWindow.h"
 #include "ui/UiParser.h"
+#include "ui/UiResMgr.h"
 #include "ui/UiSystem.h"
 #include "utils/Localization.h"
 
-namespace {
+static const bool registered = registerWindow<PanelLobbyBg, PanelParser>("PanelLobbyBg");
 
-// The light of each page. The first belongs to the page in front of the themes.
-constexpr PictureBg::Tint BG_COLORS[] = {
-    BgColorList::COLORS[2], BgColorList::COLORS[0], BgColorList::COLORS[1],
-    BgColorList::COLORS[3], BgColorList::COLORS[4], BgColorList::COLORS[5],
-    BgColorList::COLORS[6], BgColorList::COLORS[7], BgColorList::COLORS[8],
-};
-
-}  // namespace
+bool PanelLobbyBg::postAttachedFromXml() { return UiResMgr::getInstance()->findPieceInfo("slots_lobby_bg") != nullptr; }
 
 PanelLobby* PanelLobby::getInstance() {
     static LivePtr<PanelLobby> instance;
@@ -48,26 +43,55 @@ bool PanelLobby::initialize() {
 
 bool PanelLobby::postAttachedFromXml() {
     CoordinateUtil::centerWindow(this);
-    if (bind(m_PicBgLeft, "m_PicBgLeft") && bind(m_PicBgRight, "m_PicBgRight")) {
-        m_PicBgRight->setPieceInfo(m_PicBgLeft->getPieceInfo());
-        m_PicBgRight->setBgStyle("null");
-        m_PicBgRight->setFlipXY(true, false);
-        setBgTint(BG_COLORS[m_pageIndex]);
-    }
+    bindBackground();
+    bind(m_Panel_PvpEntrance, "m_Panel_PvpEntrance");
+    bind(m_PanelTournamentMenu, "m_PanelTournamentMenu");
     if (!bind(m_PanelThemeMenu, "m_PanelThemeMenu")) return false;
-    m_PanelThemeMenu->registerEvent(PanelThemeMenuEvent::MENU_SELECTED, this, &PanelLobby::onMenuSelected);
-    m_PanelThemeMenu->registerEvent(ScrollEvent::SCROLL_CHANGE, this, &PanelLobby::onScrollChanged);
-    HandlerTheme::getInstance()->registerEvent(HandlerThemeEvent::ENTER_THE_THEME, this, &PanelLobby::onEnterTheTheme);
-    HandlerMise::getInstance()->registerEvent(HandlerMiseEvent::RESET_GAME, this, &PanelLobby::onResetGame);
+    bind(m_PanelShade, "m_PanelShade");
+    setPanelShadeState(false);
+    bindOffers();
+    PanelMaskParticle* mask = nullptr;
+    if (bind(mask, "m_PanelMaskParticle")) {
+        mask->setVisible(true);
+        removeChild(mask, false);
+    }
+    m_PanelMaskParticle = mask;
+    listen();
+    showThemeMenu();
     return true;
+}
+
+void PanelLobby::listen() {
+    using Lobby = PanelLobby;
+    m_PanelThemeMenu->registerEvent(PanelThemeMenuEvent::MENU_SELECTED, this, &Lobby::onMenuSelected);
+    HandlerTheme::getInstance()->registerEvent(HandlerThemeEvent::ENTER_THE_THEME, this, &Lobby::onEnterTheTheme);
+    auto* mise = HandlerMise::getInstance();
+    mise->registerEvent(HandlerMiseEvent::CHARGE_GIFT_INIT, this, &Lobby::updateFirstRechargeAward);
+    mise->registerEvent(HandlerMiseEvent::CHARGE_GIFT_ACK, this, &Lobby::updateFirstRechargeAward);
+    mise->registerEvent(HandlerMiseEvent::UPDATE_SPECIAL_BONUS_STATE, this, &Lobby::updateSpecialBonus);
+    mise->registerEvent(HandlerMiseEvent::SPECIAL_BONUS_TIMER, this, &Lobby::onSpecialBonusTimer);
+    mise->registerEvent(HandlerMiseEvent::RESET_GAME, this, &Lobby::onResetGame);
+    HandlerLobby::getInstance()->registerEvent(HandlerLobbyEvent::LOBBY_RESET, this, &Lobby::onLobbyReset);
 }
 
 void PanelLobby::onEnterScreen() {
     PreLoadingMgr::getInstance()->startPreLoading();
+    m_PanelThemeMenu->setPrePageBtnEffect();
     if (GameSettingMgr::getInstance()->getBool(GameSettingMgrEvent::SETTING_SHOW_DAILY_PVP_NOTICE) &&
         !HandlerDailyPvp::getInstance()->isShowedDailyPvpNotice()) {
         NotificationMgr::getInstance()->addDailyPvpNotice();
     }
+}
+
+void PanelLobby::onLobbyReset() {
+    showThemeMenu();
+    m_PanelThemeMenu->resetPageBtnShowState(true);
+}
+
+void PanelLobby::onResetGame() {
+    showIfPresent(m_PanelSpecialBonus, false);
+    if (m_entry) RootTimeLine::getInstance()->removeSubTimeLine(m_entry.get());
+    m_entry = nullptr;
 }
 
 // --- Into a theme
@@ -80,7 +104,7 @@ void PanelLobby::onMenuSelected(PanelThemeMenuEvent& event) {
 }
 
 void PanelLobby::requestEnterTheme(int themeId) {
-    if (themeId == 0 || m_entry) return;
+    if (themeId == 0 || m_entry || !Whereabouts::getInstance()->canEnterRoom()) return;
     auto* entry = RequestEnterThemeATL::createATL({themeId}, "RequestEnterThemeATL");
     entry->registerEvent(TimeLineEvent::TIME_LINE_END, this, &PanelLobby::onEntryEnded);
     entry->registerEvent(TimeLineEvent::TIME_LINE_SKIP_BEGIN, this, &PanelLobby::onEntryEnded);
@@ -90,41 +114,11 @@ void PanelLobby::requestEnterTheme(int themeId) {
 
 void PanelLobby::onEntryEnded() { m_entry = nullptr; }
 
-void PanelLobby::onResetGame() {
-    if (m_entry) RootTimeLine::getInstance()->removeSubTimeLine(m_entry.get());
-    m_entry = nullptr;
-}
-
 void PanelLobby::onEnterTheTheme(HandlerThemeEvent& event) { m_PanelThemeMenu->setSelectedTheme(event.themeId); }
 
-// --- Pages
+// --- The shade, and the back key
 
-void PanelLobby::showWantUnlockTheme(int themeId) {
-    if (isInitialized()) m_pageIndex = m_PanelThemeMenu->showTargetTheme(themeId);
-}
-
-void PanelLobby::showFirstPageThemeIcon() {
-    if (isInitialized()) m_PanelThemeMenu->showFirstPageThemeIcon();
-}
-
-void PanelLobby::onScrollChanged() {
-    const auto scroll = m_PanelThemeMenu->getScroll();
-    m_pageIndex = scroll.toPage;
-    if (scroll.fromPage >= static_cast<int>(std::size(BG_COLORS)) ||
-        scroll.toPage >= static_cast<int>(std::size(BG_COLORS))) {
-        return;
-    }
-    const PictureBg::Tint &from = BG_COLORS[scroll.fromPage], &to = BG_COLORS[scroll.toPage];
-    const auto between = [&](float a, float b) { return a + (b - a) * scroll.fraction; };
-    setBgTint({between(from.r, to.r), between(from.g, to.g), between(from.b, to.b)});
-}
-
-void PanelLobby::setBgTint(const PictureBg::Tint& tint) {
-    m_PicBgLeft->setFinalColor(tint);
-    m_PicBgRight->setFinalColor(tint);
-}
-
-// --- The back key
+void PanelLobby::setPanelShadeState(bool isShown) { showIfPresent(m_PanelShade, isShown); }
 
 bool PanelLobby::onKeyPressed(int key) {
     if (key != UiSystem::KEY_CODE_BACK) return false;
@@ -136,22 +130,9 @@ bool PanelLobby::onKeyPressed(int key) {
 }
 
 void PanelLobby::onExitBox(MsgBoxEvent& event) {
-    if (event.getButtonType() == MsgBoxEvent::BUTTON_YES) ISystemUtil::getInstance()->endGame();
+    if (event.getButtonType() == MsgBoxEvent::BUTTON_YES) ReelHarbor::endGame();
 }
 
-// --- The layer of the great wins
-
-PanelMaskParticle* PanelLobby::getPanelMaskParticle() {
-    if (m_PanelMaskParticle) return m_PanelMaskParticle.get();
-    auto* layer = new PanelMaskParticle;
-    auto* mask = new Panel(layer);
-    mask->setId("m_PanelMask");
-    for (auto* window : {static_cast<IWindow*>(layer), static_cast<IWindow*>(mask)}) {
-        window->setSize(UiSystem::getInstance()->getDesignScreenSize());
-    }
-    layer->postAttachedFromXml();
-    m_PanelMaskParticle = layer;
-    return layer;
+void PanelLobby::setParticleMaskViewState(bool visible) {
+    if (m_PanelMaskParticle) m_PanelMaskParticle->setMaskVisible(visible);
 }
-
-void PanelLobby::setParticleMaskViewState(bool visible) { getPanelMaskParticle()->setMaskVisible(visible); }

@@ -43,6 +43,7 @@ void SceneLobby::onEnterScreen() {
 }
 
 void SceneLobby::onExitScreen() {
+    PanelLobby::getInstance()->onExitScreen();
     if (m_popUps) m_popUps->pause();
 }
 

@@ -13,6 +13,7 @@
 #include "modules/in_game/GameGateway.h"
 #include "modules/jackpot/PanelJackpot.h"
 #include "modules/lobby/HandlerNews.h"
+#include "modules/lobby/PanelLobby.h"
 #include "modules/mall/PanelMall.h"
 #include "modules/meta_game/PanelMetagameInfo.h"
 #include "modules/msg_box/MsgBoxCommon.h"
@@ -272,7 +273,10 @@ void PanelTopPalette::onLobby() {
                         sceneId == SceneMgr::SCENE_ZEUS;
     if (!isRoom && sceneId != SceneMgr::SCENE_LOBBY) return;
     SoundMgr::getInstance()->playSfx(SoundConfig::SFX_BTN_RETURN_LOBBY);
-    if (isRoom) GameGateway::getInstance()->requestLeaveGame();
+    if (isRoom) return GameGateway::getInstance()->requestLeaveGame();
+    auto* lobby = PanelLobby::getInstance();
+    const auto view = lobby->getViewState();
+    if (view != PanelLobby::VIEW_THEME_MENU) lobby->forceGoBackThemeMenu(view == PanelLobby::VIEW_TOURNAMENT_MENU);
 }
 
 void PanelTopPalette::onSetting() {

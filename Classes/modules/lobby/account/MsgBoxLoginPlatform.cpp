@@ -2,8 +2,8 @@
 
 #include "app/ReelHarbor.h"
 #include "messages/HostMessages.h"
-#include "modules/loading/LoadingMgr.h"
 #include "modules/lobby/login/HandlerLogin.h"
+#include "modules/scene/Whereabouts.h"
 #include "platform/Config.h"
 #include "platform/ISystemUtil.h"
 #include "ui/controls/Button.h"
@@ -33,7 +33,7 @@ bool MsgBoxLoginPlatform::postAttachedFromXml() {
 
 // A game that is running behind the box has to start over, or what belongs to its account would stay.
 void MsgBoxLoginPlatform::requestUpgrade(LOGIN_PLATFORM platform) {
-    if (LoadingMgr::getInstance()->isLoading()) {
+    if (!Whereabouts::getInstance()->hasRole()) {
         HandlerLogin::getInstance()->requestPlatformLogin(platform, false);
     } else {
         ReelHarbor::restartGame(platform, false);

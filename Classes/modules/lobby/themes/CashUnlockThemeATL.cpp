@@ -5,6 +5,7 @@
 #include "modules/lobby/themes/HandlerLobby.h"
 #include "modules/mall/PanelMall.h"
 #include "modules/msg_box/MsgBoxCommon.h"
+#include "modules/scene/Whereabouts.h"
 #include "utils/Localization.h"
 
 CashUnlockThemeATL* CashUnlockThemeATL::createATL(const INFO_tag& info, const std::string& name) {
@@ -45,7 +46,9 @@ void CashUnlockThemeATL::onResult() {
             m_box->setupUi(
                 formatTranslated("Congruatulations! You have successfully unlocked %s. Have fun!",
                                  HandlerTheme::getInstance()->getThemeNameFromId(lobby->getThemeResId(m_info.themeId))),
-                title, MsgBoxCommon::FLAG_OK_CLOSE, MsgBoxCommon::STR_YES, locateGetTranslation("Play Now"));
+                title, MsgBoxCommon::FLAG_OK_CLOSE, MsgBoxCommon::STR_YES,
+                // The answer may find the player in another room.
+                Whereabouts::getInstance()->canEnterRoom() ? locateGetTranslation("Play Now") : MsgBoxCommon::STR_OK);
             m_box->show(this, &CashUnlockThemeATL::onUnlockedClosed);
             break;
         case TOO_FEW_GEMS:

@@ -26,13 +26,18 @@ bool LobbyCard::postAttachedFromXml() {
     return true;
 }
 
-IWindow* LobbyCard::createCopy(float scale) const {
-    return UiParser::getInstance()->loadFromXml(m_layout, nullptr, scale);
-}
+IWindow* LobbyCard::createCopy() const { return UiParser::getInstance()->loadFromXml(m_layout, nullptr); }
 
 void LobbyCard::hideUnlockCase() {
     ActionMgr::getInstance()->removeActionById(m_caseActionId);
     if (m_PanelCaseAction) m_PanelCaseAction->setPosition(CASE_HIDDEN_X, m_casePlace.y);
+}
+
+void LobbyCard::showDownloadProgress(float progress) {
+    constexpr int64_t FULL = 100;
+    if (!m_PbrDownloadProgress) return;
+    m_PbrDownloadProgress->setVisible(progress < 1);
+    m_PbrDownloadProgress->setProgress(static_cast<int64_t>(progress * FULL), FULL);
 }
 
 bool LobbyCard::isShowing() const { return m_PanelCaseAction && m_PanelCaseAction->getPosition().x > CASE_HIDDEN_X; }

@@ -13,6 +13,8 @@ class TouchableButton;
 // condition slides in for a moment when the player asks.
 class LobbyCard : public Panel {
   public:
+    static constexpr float CASE_HIDDEN_X = -190;
+
     explicit LobbyCard(IWindow* parent);
     ~LobbyCard() override;
 
@@ -23,11 +25,10 @@ class LobbyCard : public Panel {
     bool isShowing() const;
 
   protected:
-    static constexpr float CASE_HIDDEN_X = -190;
-
     // Another one with the same layout, under no parent.
-    IWindow* createCopy(float scale) const;
+    IWindow* createCopy() const;
     void hideUnlockCase();
+    void showDownloadProgress(float progress);  // gone at 1
     virtual void onIconClicked() = 0;
 
     TouchableButton* m_BtnIcon = nullptr;

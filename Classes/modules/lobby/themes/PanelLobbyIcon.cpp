@@ -76,7 +76,7 @@ bool PanelLobbyIcon::postAttachedFromXml() {
     return true;
 }
 
-PanelLobbyIcon* PanelLobbyIcon::clone(float scale) const { return static_cast<PanelLobbyIcon*>(createCopy(scale)); }
+PanelLobbyIcon* PanelLobbyIcon::clone() const { return static_cast<PanelLobbyIcon*>(createCopy()); }
 
 void PanelLobbyIcon::onIconClicked() { dispatchEvent(PanelLobbyIconEvent(PanelLobbyIconEvent::ICON_CLICKED)); }
 
@@ -178,16 +178,10 @@ void PanelLobbyIcon::updateJackpotVisibility() {
 }
 
 void PanelLobbyIcon::setLoadingProgress(float progress) {
-    constexpr int64_t FULL = 100;
     if (m_themeId == HandlerLobby::DEFAULT_THEME_ID) return;
-    const bool isReady = progress >= 1;
-    m_PbrDownloadProgress->setVisible(!isReady);
+    showDownloadProgress(progress);
     m_PanelJackpot->setVisible(false);
-    if (isReady) {
-        updateJackpotVisibility();
-    } else {
-        m_PbrDownloadProgress->setProgress(static_cast<int64_t>(progress * FULL), FULL);
-    }
+    if (progress >= 1) updateJackpotVisibility();
 }
 
 // --- The jackpot

@@ -16,7 +16,7 @@ class PanelLobbyIcon : public LobbyCard {
     using LobbyCard::LobbyCard;
 
     bool postAttachedFromXml() override;
-    PanelLobbyIcon* clone(float scale = 1) const;
+    PanelLobbyIcon* clone() const;
 
     // A place in the theme list; 0 is what is still to come. False when there is no such place.
     bool setThemeIconInfo(int lobbyThemeId);

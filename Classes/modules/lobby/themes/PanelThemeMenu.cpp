@@ -1,7 +1,6 @@
 #include "modules/lobby/themes/PanelThemeMenu.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "modules/game_events/HandlerEventsModule.h"
 #include "modules/jackpot/HandlerJackpot.h"
@@ -10,15 +9,14 @@
 #include "modules/lobby/themes/CashUnlockThemeATL.h"
 #include "modules/lobby/themes/HandlerLobby.h"
 #include "modules/lobby/themes/PanelLobbyIcon.h"
+#include "modules/lobby/tournaments/PanelTournamentMenu.h"
 #include "modules/mise/HandlerMise.h"
 #include "modules/role/HandlerRole.h"
 #include "modules/sound/SoundMgr.h"
 #include "particles/Effect.h"
-#include "ui/controls/Button.h"
-#include "ui/controls/Picture.h"
 #include "ui/controls/ScrollContainer.h"
+#include "ui/CoordinateUtil.h"
 #include "ui/registerWindow.h"
-#include "ui/UiSystem.h"
 #include "utils/Localization.h"
 
 static const bool registered = registerWindow<PanelThemeMenu, PanelParser>("PanelThemeMenu");
@@ -29,28 +27,27 @@ PanelThemeMenu::~PanelThemeMenu() {
 }
 
 bool PanelThemeMenu::postAttachedFromXml() {
-    bind(m_BtnPre, "m_BtnPre");
-    bind(m_BtnNext, "m_BtnNext");
-    bind(m_PanelPageDots, "m_PanelPageDots");
     Panel *right = nullptr, *below = nullptr;
     if (!bind(m_Container, "m_Container") || !bind(m_PanelLobbyIcon, "m_Container/m_PanelLobbyIcon") ||
         !bind(right, "m_Container/m_PanelCoordH") || !bind(below, "m_Container/m_PanelCoordV")) {
         return false;
     }
-    m_step = {right->getPosition().x - m_PanelLobbyIcon->getPosition().x,
-              below->getPosition().y - m_PanelLobbyIcon->getPosition().y};
+    m_origin = m_PanelLobbyIcon->getPosition();
+    m_step = {right->getPosition().x - m_origin.x, below->getPosition().y - m_origin.y};
     m_Container->removeChild(right, true);
     m_Container->removeChild(below, true);
     m_Container->removeChild(m_PanelLobbyIcon, false);
-    fitToScreen();
+    if (bind(m_PanelTournamentMenu, "m_PanelTournamentMenu")) {
+        CoordinateUtil::shiftLayer(m_PanelTournamentMenu, m_Container);
+    }
     m_selectionLight = LobbyThemeParticle::create();
+    bindPages();
+    listen();
+    initGameLevel();
+    return true;
+}
 
-    onClick(m_BtnPre, &PanelThemeMenu::onPrevious);
-    onClick(m_BtnNext, &PanelThemeMenu::onNext);
-    m_Container->registerEvent(ScrollEvent::SCROLL_ACTION_START, this, &PanelThemeMenu::onScrollStart);
-    m_Container->registerEvent(ScrollEvent::SCROLL_ACTION_STOP, this, &PanelThemeMenu::onScrollStop);
-    m_Container->registerEvent(ScrollEvent::SCROLL_CHANGE, this, &PanelThemeMenu::onScrollChanged);
-
+void PanelThemeMenu::listen() {
     auto* lobby = HandlerLobby::getInstance();
     lobby->registerEvent(HandlerLobbyEvent::THEME_LIST_UPDATE, this, &PanelThemeMenu::initGameLevel);
     for (auto& id : {HandlerLobbyEvent::UPDATE_THEME_ENTER_INFO, HandlerLobbyEvent::UPDATE_THEME_UNLOCK_STATE,
@@ -60,6 +57,7 @@ bool PanelThemeMenu::postAttachedFromXml() {
     using Event = HandlerEventsModuleEvent;
     auto* events = HandlerEventsModule::getInstance();
     events->registerEvent(Event::UPDATE_ALL_THEME_MULTI_EXP_EVNETS_STATE, this, &PanelThemeMenu::updateAllThemeInfo);
+    events->registerEvent(Event::RET_EVENT_DETAIL_INFO, this, &PanelThemeMenu::updateAllThemeInfo);
     events->registerEvent(Event::COUNT_DOWN_NOTICE, this, &PanelThemeMenu::onEventCountDown);
     events->registerEvent(Event::REQUEST_ENTER_THEME, this, &PanelThemeMenu::onRequestEnterTheme);
     HandlerRole::getInstance()->registerEvent(HandlerRoleEvent::ROLE_INFO_LEVEL_UPDATED, this,
@@ -71,32 +69,9 @@ bool PanelThemeMenu::postAttachedFromXml() {
     auto* mise = HandlerMise::getInstance();
     mise->registerEvent(HandlerMiseEvent::UPDATE_UNLOCK_INFO, this, &PanelThemeMenu::onUnlockInfo);
     mise->registerEvent(HandlerMiseEvent::RESET_GAME, this, &PanelThemeMenu::onResetGame);
-
-    initGameLevel();
-    return true;
 }
 
 // --- The grid
-
-// A wide screen shows less than the layout's height. There the cards are smaller, so that both rows find their place
-// below the top bar.
-void PanelThemeMenu::fitToScreen() {
-    const auto* system = UiSystem::getInstance();
-    const float shownHeight = system->getDeviceScreenSize().height;
-    const float hiddenHeight = std::max(system->getDesignScreenSize().height - shownHeight, 0.0f);
-    const float top = getPosition().y;
-    m_cardScale = std::min((shownHeight - top) / getSize().height, 1.0f);
-    setPosition(getPosition().x, top + hiddenHeight / 2);  // the lobby around it is centred
-
-    const float above = -m_Container->getPosition().y;
-    const Point card = m_PanelLobbyIcon->getPosition();
-    m_origin = {card.x + m_PanelLobbyIcon->getSize().width * (1 - m_cardScale) / 2,
-                above + (card.y - above) * m_cardScale};
-    m_step.y *= m_cardScale;
-    for (IWindow* window : std::initializer_list<IWindow*>{m_BtnPre, m_BtnNext, m_PanelPageDots}) {
-        window->setPosition(window->getPosition().x, window->getPosition().y * m_cardScale);
-    }
-}
 
 void PanelThemeMenu::initGameLevel() {
     const auto& themes = HandlerLobby::getInstance()->getAllThemeInfo();
@@ -109,13 +84,21 @@ void PanelThemeMenu::initGameLevel() {
         icon->setThemeIconInfo(lobbyThemeId);
     }
     for (size_t i = count + 1; i < m_icons.size(); ++i) m_icons[i]->setVisible(false);
-    m_Container->setContentSize(getSize().width * static_cast<float>(count / ICONS_A_PAGE + 1), getSize().height);
+    const int pages = FIRST_PAGE + (count + ICONS_A_PAGE) / ICONS_A_PAGE;
+    m_Container->setContentSize(getSize().width * static_cast<float>(pages), getSize().height);
     m_Container->setPageSize(getSize().width, getSize().height);
     m_Container->setScrollState(ScrollContainer::SCROLL_STATE_VERTICAL, false);
+    setSelectedSprite(nullptr);  // it was the last player's
     setSelectedTheme(HandlerLobby::getInstance()->getLastEnterThemeId());
-    m_Container->setNormalShowPageX(0);
-    m_lastStop = 0;
-    updateBtnPagesVisibility();
+    m_Container->setNormalShowPageX(FIRST_PAGE);
+    onScrollStop();
+}
+
+Point PanelThemeMenu::getIconPlace(int index) const {
+    const int page = FIRST_PAGE + index / ICONS_A_PAGE;
+    const int row = index / COLUMNS % (ICONS_A_PAGE / COLUMNS);
+    return {getSize().width * static_cast<float>(page) + m_origin.x + m_step.x * static_cast<float>(index % COLUMNS),
+            m_origin.y + m_step.y * static_cast<float>(row)};
 }
 
 PanelLobbyIcon* PanelThemeMenu::getIcon(int index) {
@@ -123,12 +106,8 @@ PanelLobbyIcon* PanelThemeMenu::getIcon(int index) {
 }
 
 PanelLobbyIcon* PanelThemeMenu::createIcon(int index) {
-    const int page = index / ICONS_A_PAGE;
-    const int row = index / COLUMNS % (ICONS_A_PAGE / COLUMNS);
-    PanelLobbyIcon* icon = m_PanelLobbyIcon->clone(m_cardScale);
-    icon->setPosition(
-        getSize().width * static_cast<float>(page) + m_origin.x + m_step.x * static_cast<float>(index % COLUMNS),
-        m_origin.y + m_step.y * static_cast<float>(row));
+    PanelLobbyIcon* icon = m_PanelLobbyIcon->clone();
+    icon->setPosition(getIconPlace(index));
     icon->registerEvent(PanelLobbyIconEvent::ICON_CLICKED, this, &PanelThemeMenu::onIconClicked);
     m_Container->addChild(icon);
     m_icons.push_back(icon);
@@ -159,6 +138,7 @@ void PanelThemeMenu::setSelectedSprite(PanelLobbyIcon* icon) {
     if (!m_selectionLight || icon == m_selectedIcon) return;
     if (m_selectedIcon) m_selectedIcon->removeNode(m_selectionLight.get());
     m_selectedIcon = icon;
+    if (!icon) return;
     m_Container->removeChild(icon, false);
     m_Container->addChild(icon, 0);
     icon->addNode(m_selectionLight.get(),
@@ -259,66 +239,4 @@ void PanelThemeMenu::onLoadingProgress(PreLoadingMgrEvent& event) {
 
 void PanelThemeMenu::setThemeDownloadingProgress(int themeId, float progress) {
     forIconsOf(themeId, [progress](PanelLobbyIcon* icon) { icon->setLoadingProgress(progress); });
-}
-
-// --- Pages. The container has no page in front of the first one.
-
-int PanelThemeMenu::getCurrPageIndex() const { return m_Container->getPageIndexX() + FIRST_PAGE; }
-
-int PanelThemeMenu::getNumPages() const { return HandlerLobby::getInstance()->getNumThemes() / ICONS_A_PAGE + 1; }
-
-void PanelThemeMenu::scrollToPage(int page) { m_Container->scrollToPageX(page - FIRST_PAGE); }
-
-int PanelThemeMenu::showTargetTheme(int themeId) {
-    const auto found = std::find_if(m_icons.begin(), m_icons.end(), [&](const PanelLobbyIcon* icon) {
-        return icon->isVisible() && icon->getThemeId() == themeId;
-    });
-    const int index = found == m_icons.end() ? 0 : static_cast<int>(found - m_icons.begin());
-    const int page = index / ICONS_A_PAGE + FIRST_PAGE;
-    scrollToPage(page);
-    return page;
-}
-
-void PanelThemeMenu::onPrevious() { scrollToPage(getCurrPageIndex() - 1); }
-void PanelThemeMenu::onNext() { scrollToPage(getCurrPageIndex() + 1); }
-
-void PanelThemeMenu::onScrollStart() { SoundMgr::getInstance()->playSfx(SoundConfig::SFX_LOBBY_TURN_PAGE); }
-
-void PanelThemeMenu::onScrollStop() {
-    m_lastStop = m_Container->getScrollPosition().x;
-    updateBtnPagesVisibility();
-}
-
-void PanelThemeMenu::onScrollChanged() { dispatchEvent(ScrollEvent(ScrollEvent::SCROLL_CHANGE)); }
-
-PanelThemeMenu::Scroll PanelThemeMenu::getScroll() const {
-    const float width = getSize().width;
-    const float position = m_Container->getScrollPosition().x;
-    const int left = std::abs(static_cast<int>(position / width));
-    const int right = std::abs(static_cast<int>((position + width - 1) / width));
-    const bool forwards = position > m_lastStop;
-    const int from = forwards ? left : right;
-    const int to = forwards ? right : left;
-    return {from + FIRST_PAGE, to + FIRST_PAGE, std::abs(position - static_cast<float>(from) * width) / width};
-}
-
-// The buttons lead where there is a page, and a dot stands for each.
-void PanelThemeMenu::updateBtnPagesVisibility() {
-    constexpr float STEP = 30;
-    const int pages = getNumPages();
-    const int current = getCurrPageIndex() - FIRST_PAGE;
-    m_BtnPre->setVisible(current > 0);
-    m_BtnNext->setVisible(current < pages - 1);
-    while (static_cast<int>(m_PanelPageDots->getNumChildren()) < pages) {
-        auto* dot = new Picture(m_PanelPageDots);
-        dot->setSize(STEP, m_PanelPageDots->getSize().height);
-    }
-    const float left = (m_PanelPageDots->getSize().width - STEP * static_cast<float>(pages)) / 2;
-    for (uint32_t i = 0; i < m_PanelPageDots->getNumChildren(); ++i) {
-        auto* dot = static_cast<Picture*>(m_PanelPageDots->getChild(i));
-        const int page = static_cast<int>(i);
-        dot->setVisible(pages > 1 && page < pages);
-        dot->setPosition(left + STEP * static_cast<float>(page), 0);
-        dot->setPieceInfo(page == current ? "page_dot_on" : "page_dot");
-    }
 }

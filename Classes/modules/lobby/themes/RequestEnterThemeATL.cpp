@@ -9,13 +9,18 @@
 #include "modules/lobby/themes/HandlerLobby.h"
 #include "modules/msg_box/MsgBoxCommon.h"
 #include "modules/msg_box/MsgBoxError.h"
+#include "modules/scene/Whereabouts.h"
 #include "utils/Localization.h"
 
 namespace {
 
 constexpr int PANEL = SceneLoading::LOADING_PANEL_THEME;
 
-void returnToLobby() { LoadingMgr::getInstance()->endLoading(SceneMgr::SCENE_LOBBY, PANEL); }
+// Who comes from another room waits before the loading screen.
+void returnToLobby() {
+    if (SceneMgr::getInstance()->getCurrSceneId() == SceneMgr::SCENE_LOBBY) return;
+    LoadingMgr::getInstance()->endLoading(SceneMgr::SCENE_LOBBY, PANEL);
+}
 
 int getRoomScene(int themeId) {
     switch (themeId) {
@@ -39,6 +44,7 @@ RequestEnterThemeATL* RequestEnterThemeATL::createATL(const INFO_tag& info, cons
 RequestEnterThemeATL::~RequestEnterThemeATL() { MsgBoxCommon::checkInMsgBox(m_waitingBox); }
 
 void RequestEnterThemeATL::onStart() {
+    if (!Whereabouts::getInstance()->canEnterRoom()) return;  // another way in was faster
     const auto* lobby = HandlerLobby::getInstance();
     if (!lobby->findThemeInfo(m_themeId, false)) return refuse(locateGetTranslation("Invalid theme id."));
     if (!lobby->isUnlocked(m_themeId)) return refuse(locateGetTranslation("This theme hasn't been unlocked."));
@@ -86,7 +92,9 @@ void RequestEnterThemeATL::startLoadingThemeRes(int resId) {
     if (resources->isDownloadingThemeRes()) {
         return refuse(locateGetTranslation("Please waiting for download complete"), locateGetTranslation("Waiting"));
     }
-    m_isRunning = true;
+    const bool isRetry = m_isRunning;
+    m_isRunning = isRetry || Whereabouts::getInstance()->beginEntry();
+    if (!m_isRunning) return;
     auto* loading = LoadingMgr::getInstance();
     loading->setLoadingPercent(0, locateGetTranslation("start loading theme resources"));
     loading->startLoading(SceneMgr::SCENE_LOADING, PANEL);

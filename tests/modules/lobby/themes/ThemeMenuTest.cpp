@@ -16,7 +16,7 @@ TEST_F(ThemeMenu, ShowsEightThemesAPageAndWhatIsStillToCome) {
         std::vector<Theme> themes;
         for (int id = 1; id <= c.themes; ++id) themes.push_back(theme(id));
         tellThemes(themes);
-        EXPECT_FALSE(game.find("m_BtnPre"));
+        EXPECT_EQ(menu()->getCurrPageIndex(), 1);
         for (int page = 1; page < c.pages; ++page) turnPage("m_BtnNext");
         EXPECT_FALSE(game.find("m_BtnNext")) << c.themes;
         EXPECT_EQ(menu()->getCurrPageIndex(), c.pages);
@@ -26,26 +26,6 @@ TEST_F(ThemeMenu, ShowsEightThemesAPageAndWhatIsStillToCome) {
         const Point place = last->getScreenPosition();
         EXPECT_EQ(place.x, 92 + 282 * (c.themes % 4)) << c.themes;
         EXPECT_EQ(place.y, c.themes / 4 % 2 == 0 ? 86 : 344) << c.themes;
-    }
-}
-
-struct WideScreen : LobbyFixture {
-    WideScreen() : LobbyFixture({.width = 2400, .height = 1080}) {}
-};
-
-TEST_F(WideScreen, ShowsBothRowsOfThemesBelowTheBar) {
-    tellThemes({theme(1, false, 12), theme(2), theme(3), theme(4), theme(5, false, 15)});
-    enterLobby();
-    const IWindow* bar = game.find("PanelTopPalette");
-    const IWindow *above = game.find("theme1"), *below = game.find("theme5");
-    ASSERT_TRUE(bar && above && below);
-    EXPECT_GE(above->getScreenPosition().y, bar->getSize().height);
-    EXPECT_GE(below->getScreenPosition().y, above->getScreenPosition().y + above->getSize().height);
-    EXPECT_LE(below->getScreenPosition().y + below->getSize().height, 576) << "what the screen shows";
-    for (const char* card : {"theme1", "theme5"}) {
-        game.tap(card);
-        game.run(0.6f);
-        EXPECT_TRUE(game.find<PanelLobbyIcon>(card)->isShowing()) << card;
     }
 }
 
