@@ -114,6 +114,8 @@ class Artist:
 
     def sources_of(self, path):
         """What else goes into a drawing, or into the drawings of a list."""
+        if path.suffix == ".xml":
+            return self.compose(path)
         if path.suffix not in (".svg", ".txt"):
             return b""
         texts = [path.read_text()]
@@ -124,6 +126,20 @@ class Artist:
         # A value of a list may name an element as well.
         named = "".join(f"url(#{word})" for word in set(re.findall(r"\w+", text)) if word in self.elements)
         return (text + self.needed_defs(named)).encode()
+
+    def compose(self, path, values=None):
+        """A layout in which every <Use part="NAME" key="value"/> has given way to the template NAME.xml."""
+        def use(match):
+            given = dict(re.findall(r'(\w+)="([^"]*)"', match.group(1).decode()))
+            part = self.folder / f"{given.get('part')}.xml"
+            if not part.exists():
+                raise Problem(f"{path}: no part {given.get('part')}")
+            return self.compose(part, given)
+
+        text = path.read_bytes()
+        if values is not None:
+            text = self.fill(re.sub(r"<!--.*?-->", "", text.decode(), flags=re.DOTALL), values).strip().encode()
+        return re.sub(rb'<Use((?:\s+\w+="[^"]*")*)\s*/>', use, text)
 
     def load(self, path, values=()):
         try:
@@ -510,6 +526,8 @@ def find_jobs(sources):
                 jobs.append((here, build_catalogue, path, [path]))
             elif path.suffix == ".svg":
                 jobs.append((here, lambda artist, path: {f"{path.stem}.png": png(artist.load(path))}, path, [path]))
+            elif path.suffix == ".xml":
+                jobs.append((here, lambda artist, path: {path.name: artist.compose(path)}, path, [path]))
             elif name not in ("pieces.txt", "styles.txt", "README.md"):
                 jobs.append((here, lambda artist, path: {path.name: path.read_bytes()}, path, [path]))
     return jobs

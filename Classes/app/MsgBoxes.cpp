@@ -5,13 +5,24 @@
 #include "modules/lobby/account/MsgBoxLoginPlatform.h"
 #include "modules/lobby/account/MsgBoxTermsOfServices.h"
 #include "modules/lobby/account/MsgBoxUnlockMiniGame.h"
+#include "modules/msg_box/level_up/MsgBoxLevelUp.h"
+#include "modules/msg_box/level_up/MsgBoxLevelupAndThemeUnlock.h"
+#include "modules/msg_box/level_up/MsgBoxNewFeatureUnlock.h"
 #include "modules/msg_box/MsgBoxCommon.h"
 #include "modules/msg_box/MsgBoxError.h"
 #include "modules/msg_box/offers/MsgBoxOutOfCoins.h"
+#include "modules/msg_box/offers/MsgBoxOutOfGems.h"
+#include "modules/msg_box/offers/MsgBoxSpecialBonus.h"
+#include "modules/msg_box/rewards/MsgboxBillboardReward.h"
+#include "modules/msg_box/rewards/MsgBoxBonusGameAward.h"
 #include "modules/msg_box/rewards/MsgBoxBonusGameAward2.h"
 #include "modules/msg_box/rewards/MsgBoxBonusGameStart.h"
+#include "modules/msg_box/rewards/MsgBoxEarnCoins.h"
 #include "modules/msg_box/rewards/MsgBoxFirstRechargeAward.h"
 #include "modules/msg_box/rewards/MsgBoxFreeSpinsAward.h"
+#include "modules/msg_box/rewards/MsgboxMetagameAward.h"
+#include "modules/msg_box/rewards/MsgBoxPushAward.h"
+#include "modules/msg_box/rewards/MsgBoxStartMetaGame.h"
 
 template <class Box>
 static MsgBoxBase* box() {
@@ -19,10 +30,32 @@ static MsgBoxBase* box() {
 }
 
 const std::vector<MsgBoxMgr::GET_BOX>& getMsgBoxes() {
+    // clang-format off
     static const std::vector<MsgBoxMgr::GET_BOX> boxes = {
-        box<MsgBoxCommon>,        box<MsgBoxBonusGameStart>,  box<MsgBoxFreeSpinsAward>,     box<MsgBoxLoginPlatform>,
-        box<MsgBoxAccountFreeze>, box<MsgBoxAccountInputBox>, box<MsgBoxFirstRechargeAward>, box<MsgBoxUnlockMiniGame>,
-        box<MsgBoxOutOfCoins>,    box<MsgBoxError>,           box<MsgBoxBonusGameAward2>,    box<MsgBoxTermsOfServices>,
+        box<MsgBoxCommon>,
+        box<MsgBoxBonusGameAward>,
+        box<MsgBoxBonusGameStart>,
+        box<MsgBoxFreeSpinsAward>,
+        box<MsgBoxLoginPlatform>,
+        box<MsgBoxEarnCoins>,
+        box<MsgBoxAccountFreeze>,
+        box<MsgBoxAccountInputBox>,
+        box<MsgBoxFirstRechargeAward>,
+        box<MsgBoxSpecialBonus>,
+        box<MsgBoxUnlockMiniGame>,
+        box<MsgBoxLevelUp>,
+        box<MsgBoxLevelupAndThemeUnlock>,
+        box<MsgBoxNewFeatureUnlock>,
+        box<MsgBoxOutOfCoins>,
+        box<MsgBoxError>,
+        box<MsgBoxStartMetaGame>,
+        box<MsgboxMetagameAward>,
+        box<MsgBoxOutOfGems>,
+        box<MsgBoxPushAward>,
+        box<MsgboxBillboardReward>,
+        box<MsgBoxBonusGameAward2>,
+        box<MsgBoxTermsOfServices>,
     };
+    // clang-format on
     return boxes;
 }

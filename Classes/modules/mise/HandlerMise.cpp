@@ -21,6 +21,7 @@
 #include "modules/mise/HandlerDiagnosis.h"
 #include "modules/msg_box/MsgBoxCommon.h"
 #include "modules/msg_box/NotificationMgr.h"
+#include "modules/msg_box/offers/MsgBoxSpecialBonus.h"
 #include "modules/role/HandlerRole.h"
 #include "modules/system_notice/PanelSystemNotice.h"
 #include "net/IMsgMgr.h"
@@ -285,13 +286,27 @@ void HandlerMise::onTimer(const TimerDispatcher::TIMER_INFO* /*info*/) {
         raise(E::UPDATE_SPECIAL_BONUS_STATE);
         return;
     }
-    const auto seconds = static_cast<unsigned>(m_specialBonusCountdown.getRemain());
-    raise(E::SPECIAL_BONUS_TIMER, formatText("%u:%02u:%02u", seconds / 3600, seconds / 60 % 60, seconds % 60));
+    raise(E::SPECIAL_BONUS_TIMER, getSpecialBonusTimeLeft());
+    showSpecialBonus();
 }
 
+std::string HandlerMise::getSpecialBonusTimeLeft() {
+    const auto seconds = m_specialBonusState ? static_cast<unsigned>(m_specialBonusCountdown.getRemain()) : 0;
+    return formatText("%u:%02u:%02u", seconds / 3600, seconds / 60 % 60, seconds % 60);
+}
+
+void HandlerMise::showSpecialBonus() {
+    MsgBoxSpecialBonus::getInstance()->setupUi(getSpecialBonusTimeLeft(), m_specialBonus.productId,
+                                               m_specialBonus.coins, m_specialBonus.price);
+}
+
+// The box shows the offer before its button can buy it.
 void HandlerMise::onSpecialBonusOrderInfo(IEvent& /*event*/) {
-    HandlerRecharge::getInstance()->getSpecialBonus(m_specialBonus.productId, m_specialBonus.coins,
-                                                    m_specialBonus.price);
+    SPECIAL_BONUS_tag offer;
+    const bool isKnown = HandlerRecharge::getInstance()->getSpecialBonus(offer.productId, offer.coins, offer.price);
+    m_specialBonus = isKnown ? offer : SPECIAL_BONUS_tag();
+    showSpecialBonus();
+    MsgBoxSpecialBonus::getInstance()->removeLoadingAct();
 }
 
 void HandlerMise::RequestSpecialBonus() {

@@ -162,6 +162,8 @@ class HandlerMise : public IMsgHandler {
     void onSpecialBonusOrderInfo(IEvent& event);
     void onOfferState(LoadDataEvent& event);
     void stopSpecialBonusTimer();
+    std::string getSpecialBonusTimeLeft();
+    void showSpecialBonus();
     void raise(const std::string& eventId, const std::string& text = "");
 
     std::string m_sessionId;  // of this run, in the platform's log

@@ -1,8 +1,19 @@
 #include "modules/msg_box/MsgBoxATL.h"
 
-#include "modules/msg_box/MsgBoxMgr.h"
+#include <utility>
 
 void MsgBoxATL::onStart() {
+    m_running = true;
     setupBox();
-    MsgBoxMgr::getInstance()->addShowMsgBox(m_box, EventCallback());
+    m_box->show(this, &MsgBoxATL::onMsgBox);
+}
+
+void MsgBoxATL::onAbort() {
+    if (std::exchange(m_running, false)) m_box->close();
+}
+
+void MsgBoxATL::onMsgBox(MsgBoxEvent& event) {
+    if (!std::exchange(m_running, false)) return;
+    m_box->close();
+    onReported(event.getButtonType());
 }

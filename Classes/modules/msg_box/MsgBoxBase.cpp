@@ -2,7 +2,6 @@
 
 #include "platform/IUiInterface.h"
 #include "platform/LogUtil.h"
-#include "ui/controls/Button.h"
 #include "ui/UiParser.h"
 #include "ui/UiSystem.h"
 
@@ -17,28 +16,50 @@ bool MsgBoxBase::initialize() {
 // The object stays for its next start, its layout and styles go.
 void MsgBoxBase::terminate() {
     if (isShown()) close();
+    m_reports.clear();
     removeAllChildren(true);
     setBgStyle(nullptr);
 }
 
 bool MsgBoxBase::postAttachedFromXml() {
-    bind(m_BtnClose, "m_BtnClose");
-    onClick(m_BtnClose, &MsgBoxBase::onCloseClicked);
+    m_BtnClose = bindButton("m_BtnClose", MsgBoxEvent::BUTTON_CLOSE);
     return SoundPanel::postAttachedFromXml();
 }
 
 bool MsgBoxBase::onKeyPressed(int key) {
     if (key != UiSystem::KEY_CODE_BACK) return false;
-    onCloseClicked();
+    onBack();
     return true;
 }
 
-void MsgBoxBase::onCloseClicked() {
+Button* MsgBoxBase::bindButton(const std::string& path, uint32_t code, BUTTON_FORM form,
+                               const std::source_location& caller) {
+    Button* button = nullptr;
+    if (!bind(button, path, caller)) return nullptr;
+    m_reports[button] = {code, form};
+    onClick(button, &MsgBoxBase::onReportingButton);
+    return button;
+}
+
+void MsgBoxBase::onReportingButton(ButtonEvent& event) {
+    const Report report = m_reports.at(event.getEventDispatcher());
+    if (report.form == CLOSES) return closeWith(report.code);
+    const LivePtr<MsgBoxBase> box(this);  // the owner may give it back to a pool that is full
+    notifyEvent(report.code);
+    if (box && report.form == CLOSES_AFTER) close();
+}
+
+void MsgBoxBase::closeWith(uint32_t code) {
     close();
-    notifyEvent(MsgBoxEvent::BUTTON_CLOSE);
+    notifyEvent(code);
+}
+
+bool MsgBoxBase::isAwaited() const {
+    return isShown() && !m_notifying && (m_callback || m_notifyKind == NOTIFY_SCRIPT);
 }
 
 void MsgBoxBase::show(const EventCallback& callback) {
+    if (makeWait(callback)) return;
     setCallBackFunction(callback);
     specialShow();
 }

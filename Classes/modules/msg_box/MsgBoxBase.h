@@ -1,13 +1,13 @@
 #pragma once
 
 #include <cstdint>
+#include <map>
 #include <string>
 
 #include "events/EventCallback.h"
 #include "modules/msg_box/MsgBoxEvent.h"
 #include "modules/sound/SoundPanel.h"
-
-class Button;
+#include "ui/controls/Button.h"
 
 // A window over the current screen that keeps the touches for itself, and tells whoever showed it which button was
 // pressed: MsgBoxWelcomeBack::getInstance()->show(this, &PanelLobby::onWelcomed).
@@ -47,15 +47,46 @@ class MsgBoxBase : public SoundPanel {
     bool isShown() const { return getParent() != nullptr; }
 
   protected:
+    enum BUTTON_FORM {
+        CLOSES,        // and then reports its code
+        STAYS,         // closing is left to the owner
+        CLOSES_AFTER,  // it has reported
+    };
+
+    // For postAttachedFromXml(): a button by its way from the box, and what it reports or does. Null, after the assert
+    // box, when the layout has none.
+    Button* bindButton(const std::string& path, uint32_t code, BUTTON_FORM form = CLOSES,
+                       const std::source_location& caller = std::source_location::current());
+    template <class Box>
+    Button* bindButton(const std::string& path, void (Box::*method)(),
+                       const std::source_location& caller = std::source_location::current()) {
+        Button* button = nullptr;
+        bind(button, path, caller);
+        onClick(button, method);
+        return button;
+    }
+    void closeWith(uint32_t code);
+    virtual void onBack() { closeWith(MsgBoxEvent::BUTTON_CLOSE); }
+
+    // Somebody waits for what the player will press.
+    bool isAwaited() const;
+    const EventCallback& getCallback() const { return m_callback; }
+    virtual bool makeWait(const EventCallback& /*newcomer*/) { return false; }
+
     Button* m_BtnClose = nullptr;
 
   private:
     enum NOTIFY_KIND { NOTIFY_NOBODY, NOTIFY_OWNER, NOTIFY_SCRIPT };
+    struct Report {
+        uint32_t code;
+        BUTTON_FORM form;
+    };
 
-    void onCloseClicked();
+    void onReportingButton(ButtonEvent& event);
 
     std::string m_layoutFile;
     uint32_t m_type;
+    std::map<const IEventDispatcher*, Report> m_reports;  // by button
     NOTIFY_KIND m_notifyKind = NOTIFY_NOBODY;
     EventCallback m_callback;
     int m_scriptHandler = 0;

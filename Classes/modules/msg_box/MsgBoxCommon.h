@@ -2,14 +2,15 @@
 
 #include <string>
 
-#include "modules/msg_box/MsgBoxBase.h"
+#include "modules/msg_box/MsgBoxPool.h"
+#include "modules/msg_box/SharedMsgBox.h"
+#include "modules/msg_box/WrappedText.h"
 
-class Label;
 class ToggleButton;
 
 // A title, a message and up to four buttons. One is shared by everybody; who needs its own for a while takes it from
 // the pool.
-class MsgBoxCommon : public MsgBoxBase {
+class MsgBoxCommon : public SharedMsgBox {
   public:
     enum UI_FLAG : uint32_t {
         FLAG_YES = 1,
@@ -37,19 +38,16 @@ class MsgBoxCommon : public MsgBoxBase {
     void showNotice(const std::string& message);  // nothing to choose
 
     // A box for the caller alone, and back.
-    static MsgBoxCommon* checkOutMsgBox();
-    static bool checkInMsgBox(MsgBoxCommon* box);
+    static MsgBoxCommon* checkOutMsgBox() { return m_lMsgBox.checkOut(); }
+    static bool checkInMsgBox(MsgBoxCommon* box) { return m_lMsgBox.checkIn(box); }
 
     void terminate() override;
     bool postAttachedFromXml() override;
 
   private:
-    // Whoever is told may show the shared box again; it closes all the same.
-    template <uint32_t BUTTON>
-    void onButton() {
-        notifyEvent(BUTTON);
-        close();
-    }
+    void arrange(float moreText, bool hasCheckBox);
+
+    static inline MsgBoxPool<MsgBoxCommon> m_lMsgBox;
 
     Label* m_LblTitle = nullptr;
     Label* m_LblMessage = nullptr;
@@ -58,4 +56,7 @@ class MsgBoxCommon : public MsgBoxBase {
     Button* m_BtnNo = nullptr;
     Label* m_LblCheckBoxMsg = nullptr;
     ToggleButton* m_TgbCheckBox = nullptr;
+    WrappedText m_message;
+    float m_leastHeight = 0;  // with the shortest text and no check box
+    float m_buttonsY = 0;
 };

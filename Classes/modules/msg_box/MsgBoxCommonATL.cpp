@@ -3,23 +3,18 @@
 #include "modules/msg_box/MsgBoxCommon.h"
 
 MsgBoxCommonATL::MsgBoxCommonATL(const std::string& name, INFO_tag info)
-    : TimeLine(name), m_info(std::move(info)), m_box(MsgBoxCommon::checkOutMsgBox()) {}
+    : MsgBoxATL(MsgBoxCommon::checkOutMsgBox(), name), m_info(std::move(info)) {}
 
-MsgBoxCommonATL::~MsgBoxCommonATL() { MsgBoxCommon::checkInMsgBox(m_box); }
+MsgBoxCommonATL::~MsgBoxCommonATL() { MsgBoxCommon::checkInMsgBox(static_cast<MsgBoxCommon*>(getBox())); }
 
-void MsgBoxCommonATL::onStart() {
-    m_running = true;
-    m_box->setupUi(m_info.message, m_info.title, m_info.flags, m_info.yesText, m_info.okText, m_info.noText,
-                   m_info.checkText, m_info.checked);
-    m_box->show(this, &MsgBoxCommonATL::onMsgBox);
+void MsgBoxCommonATL::setupBox() {
+    static_cast<MsgBoxCommon*>(getBox())->setupUi(m_info.message, m_info.title, m_info.flags, m_info.yesText,
+                                                  m_info.okText, m_info.noText, m_info.checkText, m_info.checked);
 }
 
-void MsgBoxCommonATL::onAbort() {
-    m_running = false;
-    m_box->close();
-}
-
-void MsgBoxCommonATL::onMsgBox(MsgBoxEvent& event) {
-    m_running = false;
-    m_info.callback(event);
+void MsgBoxCommonATL::onReported(uint32_t code) {
+    MsgBoxEvent event(code);
+    event.setEventDispatcher(getBox());
+    const EventCallback callback = m_info.callback;
+    callback(event);
 }

@@ -4,13 +4,10 @@
 #include <string>
 
 #include "events/EventCallback.h"
-#include "modules/msg_box/MsgBoxEvent.h"
-#include "timeline/TimeLine.h"
-
-class MsgBoxCommon;
+#include "modules/msg_box/MsgBoxATL.h"
 
 // Shows a common box of its own and ends when that closes.
-class MsgBoxCommonATL : public TimeLine {
+class MsgBoxCommonATL : public MsgBoxATL {
   public:
     struct INFO_tag {
         std::string message;
@@ -30,14 +27,10 @@ class MsgBoxCommonATL : public TimeLine {
 
   protected:
     ~MsgBoxCommonATL() override;
-    void onStart() override;
-    bool onInternalUpdate(float dt) override { return m_running; }
-    void onAbort() override;
 
   private:
-    void onMsgBox(MsgBoxEvent& event);
+    void setupBox() override;
+    void onReported(uint32_t code) override;
 
     INFO_tag m_info;
-    MsgBoxCommon* m_box;
-    bool m_running = false;
 };

@@ -1,13 +1,14 @@
 #include "modules/msg_box/MsgBoxError.h"
 
+#include <utility>
+
 #include "modules/msg_box/LiveSupport.h"
-#include "ui/controls/Button.h"
 #include "utils/Localization.h"
 #include "utils/OnlyOne.h"
 
 std::string MsgBoxError::STR_OK;
 
-MsgBoxError::MsgBoxError() : MsgBoxBase("ui/huds/1280x720/MsgBoxError.xml") { STR_OK = locateGetTranslation("OK"); }
+MsgBoxError::MsgBoxError() : SharedMsgBox("ui/huds/1280x720/MsgBoxError.xml") { STR_OK = locateGetTranslation("OK"); }
 
 MsgBoxError* MsgBoxError::getInstance() { return onlyOne<MsgBoxError>(); }
 
@@ -17,25 +18,28 @@ bool MsgBoxError::postAttachedFromXml() {
     bind(m_PanelContent, "m_PanelContent");
     bind(m_LbErrorId, "m_PanelContent/m_LbErrorId");
     bind(m_LbErrorDes, "m_PanelContent/m_LbErrorDes");
-    bind(m_BtnLiveSupport, "m_BtnLiveSupport");
-    bind(m_BtnOk, "m_BtnOk");
-    onClick(m_BtnLiveSupport, &MsgBoxError::onLiveSupport);
-    onClick(m_BtnOk, &MsgBoxError::onOk);
+    m_BtnLiveSupport = bindButton("m_BtnLiveSupport", &MsgBoxError::onLiveSupport);
+    m_BtnOk = bindButton("m_BtnOk", MsgBoxEvent::BUTTON_OK);
+    m_description.attach(m_LbErrorDes);
+    m_moreText = 0;
     return true;
 }
 
 void MsgBoxError::setupUi(const std::string& title, const std::string& errorId, const std::string& description,
                           const std::string& okText) {
-    m_LblTitle->setText(title);
-    m_LbErrorId->setVisible(!errorId.empty());
-    m_LbErrorId->setText(errorId);
-    m_LbErrorDes->setText(description);
-    m_BtnOk->setText(okText);
-}
-
-void MsgBoxError::onOk() {
-    close();
-    notifyEvent(MsgBoxEvent::BUTTON_OK);
+    fill([=, this] {
+        m_LblTitle->setText(title);
+        m_LbErrorId->setVisible(!errorId.empty());
+        m_LbErrorId->setText(errorId);
+        m_BtnOk->setText(okText);
+        const float moreText = m_description.setAndFit(description);
+        const float growth = moreText - std::exchange(m_moreText, moreText);
+        for (Label* below : std::initializer_list<Label*>{m_LbErrorId, m_BtnLiveSupport, m_BtnOk}) {
+            below->setPosition(below->getPosition() + Point{0, growth});
+        }
+        m_PanelContent->setSize(m_PanelContent->getSize().width, m_PanelContent->getSize().height + growth);
+        resize(getSize().height + growth);
+    });
 }
 
 void MsgBoxError::onLiveSupport() { openLiveSupportPage(); }

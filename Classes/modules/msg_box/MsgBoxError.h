@@ -2,12 +2,11 @@
 
 #include <string>
 
-#include "modules/msg_box/MsgBoxBase.h"
-
-class Label;
+#include "modules/msg_box/SharedMsgBox.h"
+#include "modules/msg_box/WrappedText.h"
 
 // An error that the player may want help with.
-class MsgBoxError : public MsgBoxBase {
+class MsgBoxError : public SharedMsgBox {
   public:
     static std::string STR_OK;  // translated when the box is made
 
@@ -21,7 +20,6 @@ class MsgBoxError : public MsgBoxBase {
     bool postAttachedFromXml() override;
 
   private:
-    void onOk();
     void onLiveSupport();
 
     Label* m_LblTitle = nullptr;
@@ -30,4 +28,6 @@ class MsgBoxError : public MsgBoxBase {
     Label* m_LbErrorDes = nullptr;
     Button* m_BtnLiveSupport = nullptr;
     Button* m_BtnOk = nullptr;
+    WrappedText m_description;
+    float m_moreText = 0;  // than the layout has room for
 };

@@ -8,8 +8,12 @@
 #include "messages/RankMessages.h"
 #include "messages/RoleMessages.h"
 #include "messages/TournamentMessages.h"
+#include "modules/daily_pvp/HandlerDailyPvp.h"
+#include "modules/in_game/HandlerTheme.h"
+#include "modules/msg_box/level_up/LevelUpPopUps.h"
 #include "modules/msg_box/MsgBoxCommonATL.h"
-#include "modules/msg_box/PopUp.h"
+#include "modules/msg_box/rewards/RewardPopUps.h"
+#include "modules/pvp/HandlerPvp.h"
 #include "platform/LogUtil.h"
 #include "timeline/TimeLine.h"
 #include "utils/OnlyOne.h"
@@ -34,12 +38,6 @@ bool NotificationMgr::isCreatedNotiInfoInLobby(int32_t type) const {
     return std::any_of(m_lobby.begin(), m_lobby.end(), [type](const auto& info) { return info.type == type; });
 }
 
-void NotificationMgr::add(NotiInfos& list, int32_t type, int32_t priority, const std::string& name,
-                          const std::any& data) {
-    const auto found = getPopUpFactories().find(name);
-    add(list, type, priority, found == getPopUpFactories().end() ? nullptr : found->second(data));
-}
-
 void NotificationMgr::add(NotiInfos& list, int32_t type, int32_t priority, TimeLine* timeline) {
     const uint32_t sequence = ++m_sequence;
     if (!timeline) return;
@@ -52,52 +50,52 @@ void NotificationMgr::add(NotiInfos& list, int32_t type, int32_t priority, TimeL
 // --- In the game room
 
 void NotificationMgr::addLevelUpMsg(const MsgLevelupRewardInfo* info) {
-    add(m_inGame, NOTI_LEVEL_UP, 14, "LevelUpMsgATL", *info);
+    const bool isCompeting =
+        HandlerPvp::getInstance()->isInPvpRoom() || HandlerDailyPvp::getInstance()->isInDailyPvpRoom();
+    const LevelUpMsgATL::INFO_tag levelUp{*info, !isCompeting, HandlerTheme::getInstance()->getCurrThemeId()};
+    add(m_inGame, NOTI_LEVEL_UP, 14, LevelUpMsgATL::createATL("LevelUpMsgATL", levelUp));
 }
 
 void NotificationMgr::addUnlockFeatureMsg(int32_t unlockType) {
-    if (unlockType == 0 || unlockType == 1) {
-        add(m_inGame, NOTI_UNLOCK_FEATURE_0 + unlockType, 15, "UnlockFeatureATL", unlockType);
-    } else {
-        ++m_sequence;
-    }
+    add(m_inGame, unlockType == 0 ? NOTI_UNLOCK_FEATURE_0 : NOTI_UNLOCK_FEATURE_1, 15,
+        UnlockFeatureATL::createATL("UnlockFeatureATL", unlockType));
 }
 
 void NotificationMgr::addNewTournamentEndMsg(int64_t tournamentId) {
-    add(m_inGame, NOTI_NEW_TOURNAMENT_END, 23, "NewTournamentEndATL", tournamentId);
+    add(m_inGame, NOTI_NEW_TOURNAMENT_END, 23, nullptr);
 }
 
 // --- In the lobby
 
-void NotificationMgr::addAdsMsg() { add(m_lobby, NOTI_ADS, 20, "AdsMsgATL"); }
+void NotificationMgr::addAdsMsg() { add(m_lobby, NOTI_ADS, 20, nullptr); }
 
 void NotificationMgr::addPushAwardMsg(const MsgNotifyPushRewardInfo* info) {
-    add(m_lobby, NOTI_PUSH_AWARD, 19, "PushAwardMsgATL", *info);
+    add(m_lobby, NOTI_PUSH_AWARD, 19, PushAwardMsgATL::createATL("PushAwardMsgATL", *info));
 }
 
-void NotificationMgr::addMixedBonusMsg() { add(m_lobby, NOTI_MIXED_BONUS, 16, "MixedBonusMsgATL"); }
+void NotificationMgr::addMixedBonusMsg() { add(m_lobby, NOTI_MIXED_BONUS, 16, nullptr); }
 
 void NotificationMgr::addTournamentAwardMsg(const MsgGiveReward* info) {
-    add(m_lobby, NOTI_TOURNAMENT_AWARD, 17, "TournamentRewardMsgATL", *info);
+    add(m_lobby, NOTI_TOURNAMENT_AWARD, 17, TournamentRewardMsgATL::createATL("TournamentRewardMsgATL", info->rewards));
 }
 
 void NotificationMgr::addDailyPvpAward(const MsgDailyPvpRankAward* info) {
-    add(m_lobby, NOTI_DAILY_PVP_AWARD, 18, "DailyPvpRewardMsgATL", *info);
+    add(m_lobby, NOTI_DAILY_PVP_AWARD, 18, nullptr);
 }
 
-void NotificationMgr::addNewPlayerPosterMsg() { add(m_lobby, NOTI_NEW_PLAYER_POSTER, 22, "NewPlayerPosterMsgATL"); }
+void NotificationMgr::addNewPlayerPosterMsg() { add(m_lobby, NOTI_NEW_PLAYER_POSTER, 22, nullptr); }
 
-void NotificationMgr::addEventPosterMsg() { add(m_lobby, NOTI_EVENT_POSTER, 21, "EventPosterMsgATL"); }
+void NotificationMgr::addEventPosterMsg() { add(m_lobby, NOTI_EVENT_POSTER, 21, nullptr); }
 
-void NotificationMgr::addDailyPvpNotice() { add(m_lobby, NOTI_DAILY_PVP_NOTICE, 13, "DailyPvpNoticeMsgATL"); }
+void NotificationMgr::addDailyPvpNotice() { add(m_lobby, NOTI_DAILY_PVP_NOTICE, 13, nullptr); }
 
-void NotificationMgr::addOrvPromotion() { add(m_lobby, NOTI_ORV_PROMOTION, 12, "OrvPromotionMsgATL"); }
+void NotificationMgr::addOrvPromotion() { add(m_lobby, NOTI_ORV_PROMOTION, 12, nullptr); }
 
 void NotificationMgr::addQvaPromotion() {
     auto* log = LogUtil::getInstance();
     log->debug("ERROR2:NotificationMgr::addQvaPromotion");
     if (isCreatedNotiInfoInLobby(NOTI_QVA_PROMOTION)) return;
-    add(m_lobby, NOTI_QVA_PROMOTION, 11, "QvaPromotionMsgATL");
+    add(m_lobby, NOTI_QVA_PROMOTION, 11, nullptr);
     for (size_t i = 0; i < m_lobby.size(); ++i) {
         log->debug("ERROR2:NotificationMgr::addQvaPromotion timeline%d name is %s", static_cast<int>(i),
                    m_lobby[i].timeline->getName().c_str());
@@ -105,7 +103,7 @@ void NotificationMgr::addQvaPromotion() {
 }
 
 void NotificationMgr::addNewTournamentAwardMsg(const MsgTournamentsPrizeNodify* info) {
-    add(m_lobby, NOTI_NEW_TOURNAMENT_AWARD, 24, "NewTournamentAwardATL", *info);
+    add(m_lobby, NOTI_NEW_TOURNAMENT_AWARD, 24, nullptr);
 }
 
 void NotificationMgr::addCommonMsgBox(const std::string& name, const std::string& message, const std::string& title,

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <any>
 #include <cstdint>
 #include <string>
 #include <vector>
@@ -87,8 +86,7 @@ class NotificationMgr : public IEventDispatcher {
     };
     using NotiInfos = std::vector<NOTI_INFO_tag>;  // the next one stands last
 
-    void add(NotiInfos& list, int32_t type, int32_t priority, const std::string& name, const std::any& data = {});
-    void add(NotiInfos& list, int32_t type, int32_t priority, TimeLine* timeline);
+    void add(NotiInfos& list, int32_t type, int32_t priority, TimeLine* timeline);  // null: nothing to show
     static void giveOver(NotiInfos& list, TimeLine*& out);
 
     NotiInfos m_inGame;

@@ -3,21 +3,13 @@
 #include <gmock/gmock.h>
 
 #include "modules/msg_box/MsgBoxCommon.h"
-#include "modules/msg_box/PopUp.h"
 #include "tests/support/GameRun.h"
 #include "timeline/TimeLine.h"
 
 namespace {
 
-struct NamedPopUp : TimeLine {
-    using TimeLine::TimeLine;
-    static TimeLine* createATL(const std::string& name) { return new NamedPopUp(name); }
-};
-
 class Notifications : public testing::Test, public IEventDispatcher {
   protected:
-    ~Notifications() override { getPopUpFactories() = known; }
-
     void addCommon(const std::string& name) {
         mgr->addCommonMsgBox(name, "You have a reward.", "Notice", MsgBoxCommon::FLAG_OK, "", "OK", "", "", false, this,
                              &Notifications::onBox);
@@ -34,15 +26,10 @@ class Notifications : public testing::Test, public IEventDispatcher {
 
     GameRun game;
     NotificationMgr* mgr = NotificationMgr::getInstance();
-    std::map<std::string, PopUpFactory> known = getPopUpFactories();
     std::vector<uint32_t> codes;
 };
 
 TEST_F(Notifications, TheMostUrgentFirstThenTheEarliest) {
-    for (const char* name : {"AdsMsgATL", "EventPosterMsgATL", "QvaPromotionMsgATL"}) {
-        getPopUpFactories().erase(name);
-        registerPopUp<NamedPopUp>(name);
-    }
     mgr->addQvaPromotion();
     mgr->addAdsMsg();
     addCommon("first");

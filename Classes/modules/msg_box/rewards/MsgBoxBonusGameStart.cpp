@@ -1,36 +1,42 @@
 #include "modules/msg_box/rewards/MsgBoxBonusGameStart.h"
 
-#include "ui/controls/Button.h"
+#include "engine/graphics/TextureCache.h"
+#include "engine/scene/Sprite.h"
 #include "ui/controls/Picture.h"
+#include "ui/ifPresent.h"
 #include "utils/OnlyOne.h"
 #include "utils/StringUtil.h"
 
-namespace {
-
-constexpr uint32_t BUTTON_START = 6;
-
-}  // namespace
-
 MsgBoxBonusGameStart* MsgBoxBonusGameStart::getInstance() { return onlyOne<MsgBoxBonusGameStart>(); }
 
+void MsgBoxBonusGameStart::terminate() {
+    m_spritePath.clear();
+    MsgBoxBase::terminate();
+}
+
 bool MsgBoxBonusGameStart::postAttachedFromXml() {
-    MsgBoxBase::postAttachedFromXml();
     bind(m_PicBg, "m_PanelContent/m_PicBg");
     bind(m_LblWelcome, "m_PanelContent/m_LblWelcome");
     bind(m_LblDesc, "m_PanelContent/m_LblDesc");
-    bind(m_BtnStart, "m_BtnStart");
-    onClick(m_BtnStart, &MsgBoxBonusGameStart::onStart);
-    return true;
+    bindButton("m_BtnStart", BUTTON_START);
+    m_description.attach(m_LblDesc);
+    return MsgBoxBase::postAttachedFromXml();
 }
 
 void MsgBoxBonusGameStart::setupUi(const std::string& welcome, const std::string& description,
                                    const std::string& background) {
-    m_LblWelcome->setText(welcome);
-    m_LblDesc->setText(description);
-    m_PicBg->setBgStyle("bs_" + StringUtil::getFileNameWithoutExt(background));
+    setTextIfPresent(m_LblWelcome, welcome);
+    m_description.set(description);
+    if (m_PicBg) m_PicBg->setBgStyle("bs_" + StringUtil::getFileNameWithoutExt(background));
 }
 
-void MsgBoxBonusGameStart::onStart() {
-    close();
-    notifyEvent(BUTTON_START);
+void MsgBoxBonusGameStart::updateBg(const std::string& path) {
+    if (!m_PicBg || path == m_spritePath) return;
+    m_PicBg->removeAllNodes();
+    if (!m_spritePath.empty()) engine::TextureCache::getInstance().remove(m_spritePath);
+    m_spritePath = path;
+    if (path.empty()) return;
+    if (const auto sprite = engine::Sprite::create(path)) {
+        m_PicBg->addNode(sprite.get(), NODE_LAYER_FLAG_FRONT | NODE_LAYER_UPDATE_POSITION);
+    }
 }

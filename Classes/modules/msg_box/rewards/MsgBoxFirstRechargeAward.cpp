@@ -3,17 +3,10 @@
 #include "modules/item/HandlerItem.h"
 #include "modules/mall/PanelMall.h"
 #include "modules/mise/HandlerMise.h"
+#include "modules/msg_box/AmountText.h"
 #include "modules/sound/SoundMgr.h"
-#include "ui/controls/Button.h"
-#include "utils/CoinsUtil.h"
 #include "utils/Localization.h"
 #include "utils/OnlyOne.h"
-
-namespace {
-
-enum ITEM_TYPE { ITEM_BOOST = 1, ITEM_COINS = 2 };
-
-}  // namespace
 
 MsgBoxFirstRechargeAward* MsgBoxFirstRechargeAward::getInstance() { return onlyOne<MsgBoxFirstRechargeAward>(); }
 
@@ -21,10 +14,8 @@ bool MsgBoxFirstRechargeAward::postAttachedFromXml() {
     MsgBoxBase::postAttachedFromXml();
     bind(m_LbCoins, "m_PanelCont/m_PanelCoin/m_Panel1/m_LbCoins");
     bind(m_LbBoosts, "m_PanelCont/m_PanelBoosts/m_Panel1/m_LbBoosts");
-    bind(m_BtnGetCoinsNow, "m_PanelCont/m_BtnGetCoinsNow");
-    bind(m_BtnCollectRewards, "m_PanelCont/m_BtnCollectRewards");
-    onClick(m_BtnGetCoinsNow, &MsgBoxFirstRechargeAward::onGetCoins);
-    onClick(m_BtnCollectRewards, &MsgBoxFirstRechargeAward::onCollect);
+    m_BtnGetCoinsNow = bindButton("m_PanelCont/m_BtnGetCoinsNow", &MsgBoxFirstRechargeAward::onGetCoins);
+    m_BtnCollectRewards = bindButton("m_PanelCont/m_BtnCollectRewards", &MsgBoxFirstRechargeAward::onCollect);
     HandlerMise::getInstance()->registerEvent(HandlerMiseEvent::CHARGE_GIFT_INIT, this,
                                               &MsgBoxFirstRechargeAward::updateButtons);
     updateButtons();
@@ -46,10 +37,9 @@ void MsgBoxFirstRechargeAward::setupUi() {
     const auto* items = HandlerItem::getInstance();
     for (const auto& award : HandlerMise::getInstance()->getFirstRechargeAward()) {
         const int type = items->getItemType(award.itemId);
-        if (type == ITEM_COINS) {
-            const int64_t coins = award.amount * items->getItemParam(ITEM_COINS);
-            m_LbCoins->setText(CoinsUtil::formatMoney(coins, 2, 2, 0, true, false, 2));
-        } else if (type == ITEM_BOOST) {
+        if (type == ItemConfig::IT_COINS) {
+            m_LbCoins->setText(AmountText::twoDecimals(AmountText::times(award.amount, items->getItemParam(type))));
+        } else if (type == ItemConfig::IT_MULTIPLIER_BOOST) {
             m_LbBoosts->setText(formatText("%d FREE", award.amount));
         }
     }

@@ -2,8 +2,6 @@
 
 #include "modules/msg_box/MsgBoxBase.h"
 
-class Label;
-
 // The gift that comes with the first purchase.
 class MsgBoxFirstRechargeAward : public MsgBoxBase {
   public:

@@ -1,16 +1,9 @@
 #include "modules/msg_box/rewards/MsgBoxFreeSpinsAward.h"
 
+#include "modules/msg_box/AmountText.h"
 #include "modules/sound/SoundMgr.h"
-#include "ui/controls/Button.h"
-#include "utils/CoinsUtil.h"
 #include "utils/Localization.h"
 #include "utils/OnlyOne.h"
-
-namespace {
-
-constexpr uint32_t BUTTON_BACK_TO_GAME = 6;
-
-}  // namespace
 
 MsgBoxFreeSpinsAward* MsgBoxFreeSpinsAward::getInstance() { return onlyOne<MsgBoxFreeSpinsAward>(); }
 
@@ -23,8 +16,7 @@ bool MsgBoxFreeSpinsAward::postAttachedFromXml() {
     bind(m_LbUnits, "m_PanelAward/m_PanelContent/m_LbUnits");
     bind(m_PanelNoAward, "m_PanelNoAward");
     bind(m_LbNoAwardDes, "m_PanelNoAward/m_LbNoAwardDes");
-    bind(m_BtnBackToGame, "m_BtnBackToGame");
-    onClick(m_BtnBackToGame, &MsgBoxFreeSpinsAward::onBackToGame);
+    bindButton("m_BtnBackToGame", &MsgBoxFreeSpinsAward::onBackToGame);
     return true;
 }
 
@@ -40,7 +32,7 @@ void MsgBoxFreeSpinsAward::showAward(int spins, int64_t total, const std::string
     m_LblTitle->setText(locateGetTranslation("Free Spins Completed"));
     m_LbFreeTime->setInt(spins);
     m_LbUnits->setText(unit);
-    m_LbFreeSpinBonus->setText(CoinsUtil::formatMoney(total, 2, 2, 0, true, false, 2));
+    m_LbFreeSpinBonus->setText(AmountText::twoDecimals(total));
     m_PanelAward->setVisible(true);
     m_PanelNoAward->setVisible(false);
 }
@@ -52,13 +44,9 @@ void MsgBoxFreeSpinsAward::setupUiFromCoinsFormat() {
     m_PanelNoAward->setVisible(true);
 }
 
-void MsgBoxFreeSpinsAward::onShow() {
-    m_isInStage = true;
-    SoundMgr::getInstance()->playSpecialBgm(SoundConfig::BGM_WIN_SUMMARY);
-}
+void MsgBoxFreeSpinsAward::onShow() { SoundMgr::getInstance()->playSpecialBgm(SoundConfig::BGM_WIN_SUMMARY); }
 
 void MsgBoxFreeSpinsAward::onBackToGame() {
     SoundMgr::getInstance()->restoreBgm();
-    close();
-    notifyEvent(BUTTON_BACK_TO_GAME);
+    closeWith(BUTTON_BACK_TO_GAME);
 }

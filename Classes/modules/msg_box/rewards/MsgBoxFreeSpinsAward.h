@@ -2,11 +2,11 @@
 
 #include "modules/msg_box/MsgBoxBase.h"
 
-class Label;
-
 // What a run of free spins has won.
 class MsgBoxFreeSpinsAward : public MsgBoxBase {
   public:
+    enum BUTTON_TYPE : uint32_t { BUTTON_BACK_TO_GAME = 6 };
+
     MsgBoxFreeSpinsAward() : MsgBoxBase("ui/huds/1280x720/MsgBoxFreeSpinsAward.xml") {}
     static MsgBoxFreeSpinsAward* getInstance();
 
@@ -16,10 +16,9 @@ class MsgBoxFreeSpinsAward : public MsgBoxBase {
     void setupUiFromCoinsFormat();
     void setupUiFromPointsFormat() { setupUiFromCoinsFormat(); }
 
-    bool isInStage() const { return m_isInStage; }
+    bool isInStage() const { return isShown(); }
     bool postAttachedFromXml() override;
     void onShow() override;
-    void onClose() override { m_isInStage = false; }
 
   private:
     void showAward(int spins, int64_t total, const std::string& unit);
@@ -32,6 +31,4 @@ class MsgBoxFreeSpinsAward : public MsgBoxBase {
     Label* m_LbUnits = nullptr;
     Panel* m_PanelNoAward = nullptr;
     Label* m_LbNoAwardDes = nullptr;
-    Button* m_BtnBackToGame = nullptr;
-    bool m_isInStage = false;
 };

@@ -1,0 +1,85 @@
+#include "modules/msg_box/level_up/LevelUpPopUps.h"
+
+#include "modules/daily_pvp/HandlerDailyPvp.h"
+#include "modules/in_game/GameDefine.h"
+#include "modules/in_game/HandlerScatterGame.h"
+#include "modules/in_game/HandlerTheme.h"
+#include "modules/in_game/vikingTheme/HandlerViking.h"
+#include "modules/loading/LoadingMgr.h"
+#include "modules/lobby/themes/HandlerLobby.h"
+#include "modules/meta_game/HandlerMetaGame.h"
+#include "modules/mise/HandlerMise.h"
+#include "modules/msg_box/level_up/MsgBoxLevelUp.h"
+#include "modules/msg_box/level_up/MsgBoxLevelupAndThemeUnlock.h"
+#include "modules/pvp/HandlerPvp.h"
+#include "utils/Localization.h"
+
+namespace {
+
+bool isKeptInTheRoom() {
+    return HandlerDailyPvp::getInstance()->isInDailyPvpRoom() || HandlerPvp::getInstance()->isInPvpRoom() ||
+           HandlerTheme::getInstance()->getBonusGameCount() > 0 ||
+           HandlerScatterGame::getInstance()->isGameAvailable() ||
+           HandlerMetaGame::getInstance()->isAllowPlayMetagame();
+}
+
+// The answer to the request leads on into the theme that was opened last.
+void leaveForTheNewTheme(int themeId) {
+    const bool isAsked =
+        themeId == GameDefine::THEME_VIKING
+            ? HandlerViking::getInstance()->requestLeaveTheme(themeId, HandlerViking::LEAVE_TO_UNLOCKED_THEME)
+            : HandlerTheme::getInstance()->requestLeaveTheme(themeId, HandlerTheme::LEAVE_TO_UNLOCKED_THEME);
+    if (!isAsked) return;
+    auto* loading = LoadingMgr::getInstance();
+    loading->setLoadingPercent(0, locateGetTranslation("switching to next theme..."));
+    loading->startLoading(SceneMgr::SCENE_LOBBY, SceneLoading::LOADING_PANEL_THEME);
+}
+
+class PureLevelUpMsgATL : public PopUpATL<PureLevelUpMsgATL, MsgBoxLevelUp, MsgLevelupRewardInfo> {
+    using PopUpATL::PopUpATL;
+    void setupBox() override { box().setupUi(m_info.award1, m_info.award2, m_info.award3, m_info.items); }
+};
+
+class LevelUpAndUnlockThemeATL
+    : public PopUpATL<LevelUpAndUnlockThemeATL, MsgBoxLevelupAndThemeUnlock, LevelUpMsgATL::INFO_tag> {
+    using PopUpATL::PopUpATL;
+
+    void onStart() override {
+        const auto* theme = HandlerLobby::getInstance()->findThemeInfo(m_info.rewards.unlockThemeId, false);
+        if (theme && theme->lockType == HandlerLobby::LOCKED_BY_LEVEL) PopUpATL::onStart();
+    }
+    void setupBox() override {
+        const auto& rewards = m_info.rewards;
+        box().setupUi(m_unlockedThemeId, rewards.award1, rewards.award2, rewards.award3, rewards.items,
+                      m_info.canSwitchTheme);
+    }
+    void onReported(uint32_t code) override {
+        constexpr int LOG_ENTER_THEME = 1, STEP_FROM_LEVEL_UP = 2;
+        if (code != MsgBoxLevelupAndThemeUnlock::BUTTON_ENTER_NEW_GAME) return;
+        const int newest = HandlerLobby::getInstance()->getMaxUnlockThemeId(HandlerLobby::LOCKED_BY_LEVEL);
+        HandlerMise::getInstance()->serverLog(LOG_ENTER_THEME, STEP_FROM_LEVEL_UP, 0, newest);
+        if (m_info.themeId != 0 && !isKeptInTheRoom()) leaveForTheNewTheme(m_info.themeId);
+    }
+
+    const int m_unlockedThemeId = HandlerLobby::getInstance()->getLastUnlockThemeId();
+};
+
+}  // namespace
+
+LevelUpMsgATL* LevelUpMsgATL::createATL(const std::string& name, const INFO_tag& info) {
+    const int unlocked = info.rewards.unlockThemeId;
+    if (unlocked != 0 && !HandlerLobby::getInstance()->isValidThemeId(unlocked)) return nullptr;
+    auto* levelUp = new LevelUpMsgATL(name);
+    if (unlocked == 0) {
+        levelUp->addSubTimeLine(PureLevelUpMsgATL::createATL("LevelUpMsgATL:PureLevelUpMsgATL", info.rewards));
+    } else {
+        levelUp->addSubTimeLine(LevelUpAndUnlockThemeATL::createATL("LevelUpMsgATL:LevelUpAndUnlockThemeATL", info));
+    }
+    return levelUp;
+}
+
+UnlockFeatureATL* UnlockFeatureATL::createATL(const std::string& name, int feature) {
+    const bool hasBox =
+        feature == MsgBoxNewFeatureUnlock::UNLOCKED_JACKPOT || feature == MsgBoxNewFeatureUnlock::UNLOCKED_PVP;
+    return hasBox ? PopUpATL::createATL(name, feature) : nullptr;
+}
