@@ -26,6 +26,7 @@
 #include "timeline/TimeLine.h"
 #include "ui/UiParser.h"
 #include "ui/UiResMgr.h"
+#include "modules/in_game/GameDefine.h"
 
 namespace {
 
@@ -102,6 +103,7 @@ void ReelHarbor::onBasePatchFileLoaded() {
             "ttt:ReelHarbor::onBasePatchFileLoaded add local file path to file system, sound strFileId = %s",
             package.c_str());
     }
+    GameDefine::initialize("config/line_offset.xml");
     HandlerTheme::getInstance()->loadThemeNameXml();
     HandlerItem::getInstance()->loadItemConfig();
     HandlerEventsModule::getInstance()->loadEventPriorityConfig();

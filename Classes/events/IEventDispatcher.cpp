@@ -32,6 +32,11 @@ const LifeToken& IEventDispatcher::lifeToken() const {
     return m_lifeToken;
 }
 
+void IEventDispatcher::endLife() {
+    lifeToken();
+    m_lifeToken.kill();
+}
+
 void IEventDispatcher::append(const std::string& id, std::shared_ptr<EVENT_HANDLER_tag> handler) {
     forChange(m_handlers[id]).push_back(std::move(handler));
 }

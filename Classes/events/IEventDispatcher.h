@@ -36,7 +36,8 @@ class IEventDispatcher {
                         (static_cast<Owner*>(listener)->*back)(static_cast<Event&>(event)...);
                     }};
         }
-        bool operator==(const EventMethod& other) const { return method == other.method && call == other.call; }
+        // A virtual method is the same one under the name of any class that has it.
+        bool operator==(const EventMethod& other) const { return method == other.method; }
     };
 
     IEventDispatcher() = default;
@@ -80,6 +81,9 @@ class IEventDispatcher {
 
     // Made on first use; dead from the moment the destructor of this base begins.
     const LifeToken& lifeToken() const;
+
+  protected:
+    void endLife();  // earlier than that, for a destructor that calls others
 
   private:
     struct EVENT_HANDLER_tag {

@@ -152,7 +152,8 @@ Sprite* Armature::getPicture(const AnimationData::BONE_DATA_tag& bone, const Fra
     const auto key = std::make_pair(&bone, pose.display);
     const auto found = m_pictures.find(key);
     if (found != m_pictures.end()) return found->second;
-    const auto picture = Sprite::createWithFrame(pose.display->name + ".png");
+    engine::SpriteFrame* frame = m_sheet.find(pose.display->name + ".png");
+    const auto picture = frame ? Sprite::createWithFrame(frame) : nullptr;
     if (!picture) return nullptr;
     picture->setAnchorPoint(pose.display->pivot);
     addChild(picture, pose.z);

@@ -21,6 +21,10 @@ void SpriteSheet::release() {
     SpriteFrameCache::getInstance().removeSheet(base + ".plist");
 }
 
+engine::SpriteFrame* SpriteSheet::find(const std::string& name) const {
+    return SpriteFrameCache::getInstance().find(name, m_base + ".plist");
+}
+
 int SpriteSheet::getUsers(const std::string& base) {
     const auto found = m_mTexRef.find(base);
     return found == m_mTexRef.end() ? 0 : found->second;

@@ -3,6 +3,10 @@
 #include <map>
 #include <string>
 
+namespace engine {
+class SpriteFrame;
+}
+
 // Holds the frames of a sheet in the cache. With the last holder they go.
 class SpriteSheet {
   public:
@@ -13,6 +17,7 @@ class SpriteSheet {
 
     bool load(const std::string& base);  // base.plist with base.png
     void release();
+    engine::SpriteFrame* find(const std::string& name) const;  // whatever other sheets have under that name
 
     static int getUsers(const std::string& base);
 

@@ -30,6 +30,7 @@ void ParticleSystemATL::onStart() {
 bool ParticleSystemATL::onInternalUpdate(float dt) {
     if (!m_system) return false;
     if (m_info.endWhenSpent) {
+        if (!m_window) return false;
         m_elapsed += dt;
         return !m_system->hasEnded();
     }
@@ -99,7 +100,7 @@ void MovieClipATL::onStart() { m_elapsed = 0; }
 bool MovieClipATL::onInternalUpdate(float dt) {
     m_elapsed += dt;
     if (m_info.timeLimited && m_elapsed > m_info.timeLimit) return false;
-    return m_clip && m_clip->isAnimationRunning();
+    return m_window && m_clip && m_clip->isAnimationRunning();  // only its window moves it on
 }
 
 void MovieClipATL::onInternalStop() {

@@ -25,7 +25,7 @@ void ProxyTimeLine::call(const Step& step, const std::string& eventId) {
 }
 
 void ProxyTimeLine::onStart() {
-    if (m_onStart) m_elapsed = 0;
+    m_elapsed = 0;
     call(m_onStart, TimeLineEvent::TIME_LINE_START);
 }
 

@@ -27,6 +27,11 @@ class ModalScreen : public IScreen {
     bool initialize() override { return true; }
     void terminate() override {}
     void render(const Point& origin, int state) override { IWindow::render(origin, state); }
+
+  protected:
+    void onChildRemoved() override {
+        if (getNumChildren() == 0) setVisible(false);
+    }
 };
 
 // Where effects play above everything else.

@@ -19,9 +19,9 @@ IWindow::IWindow(IWindow* parent) : m_bgStyle(UiResMgr::getInstance()->findGraph
 }
 
 IWindow::~IWindow() {
+    endLife();
+    if (m_parent) m_parent->IWindow::removeChild(this, false);
     dispatchEvent(WindowEvent(WindowEvent::WINDOW_DESTROYED));
-    if (m_parent) std::erase(m_parent->m_children, this);
-    m_parent = nullptr;
     // A child may take others with it.
     while (!m_children.empty()) {
         IWindow* child = m_children.front();
@@ -59,6 +59,7 @@ bool IWindow::removeChild(IWindow* window, bool destroy) {
     if (child == m_children.end()) return false;
     m_children.erase(child);
     window->m_parent = nullptr;
+    onChildRemoved();
     if (destroy) delete window;
     return true;
 }

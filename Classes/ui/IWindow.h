@@ -169,10 +169,12 @@ class IWindow : public IEventDispatcher {
     void systemTouchMove(const Point& point);
     void systemTouchEnd(const Point& point);
     void systemTouchCancelled(const Point& point);
+    void abandonTouch(const Point& point);  // a cancel for this window alone, in whatever state it is
     bool systemKeyPressed(int key);
     void systemChar(const std::string& text);
 
   protected:
+    virtual void onChildRemoved() {}  // it has been taken out, moved elsewhere or destroyed
     // For postAttachedFromXml(): takes the child with that id into a member, as in bind(m_BtnClose, "m_BtnClose"), or a
     // child's child, as in bind(m_LblName, "m_PanelPlayer/m_LblName"). When the layout has none, or one of another
     // class, the member is null and the assert box names the caller's line.

@@ -55,6 +55,12 @@ void IWindow::systemTouchCancelled(const Point& point) {
                point);
 }
 
+void IWindow::abandonTouch(const Point& point) {
+    const LivePtr<IWindow> self(this);
+    onPreTouchCancelled(point);
+    if (self) onTouchCancelled(point);
+}
+
 void IWindow::routeTouch(const TouchPhase& phase, const Point& point) {
     const LivePtr<IWindow> self(this);
     const Point local = point - m_position + m_scrollPosition;
@@ -77,7 +83,7 @@ void IWindow::routeTouch(const TouchPhase& phase, const Point& point) {
     for (const auto& step : steps) {
         if (step.window) (step.window.get()->*phase.postTouch)(step.point, self.get());
     }
-    if (reachable && phase.ends) system->setTouchedWindow(nullptr);
+    if (phase.ends) system->setTouchedWindow(nullptr);
 }
 
 bool IWindow::isOnMe(const Point& point) const {

@@ -137,7 +137,8 @@ bool UiResMgr::parseStyles(const std::string& text, const std::string& elementNa
     for (const XmlElement& element : document.getRoot().getChildren(elementName)) {
         auto style = std::make_unique<Style>();
         style->setId(element.getAttribute("id"));
-        if (!style->getId().empty() && style->fromXml(element)) addStyle(std::move(style));
+        const bool isReserved = style->getId().empty() || style->getId() == "null";  // what every window begins with
+        if (!isReserved && style->fromXml(element)) addStyle(std::move(style));
     }
     return true;
 }

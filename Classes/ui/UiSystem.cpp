@@ -27,6 +27,7 @@ struct UiSystem::State {
     float scale = 1;
 
     Point touchPosition;
+    uint32_t touchNumber = 0;
     LivePtr<IScreen> screen;
     LivePtr<IWindow> capture;
     LivePtr<IWindow> touched;
@@ -137,7 +138,6 @@ bool UiSystem::showIn(ModalScreen& layer, IWindow* window) {
 bool UiSystem::closeIn(ModalScreen& layer, IWindow* window) {
     if (!layer.removeChild(window, false)) return false;
     forgetInput();
-    if (layer.getNumChildren() == 0) layer.setVisible(false);
     return true;
 }
 
@@ -162,17 +162,18 @@ Point UiSystem::convertTouchPos(const Point& point) const {
     return {point.x / m_state->scale, (m_state->windowSize.height - point.y) / m_state->scale};
 }
 
-void UiSystem::routeTouch(void (IWindow::*route)(const Point&), const Point& point) {
+bool UiSystem::routeTouch(void (IWindow::*route)(const Point&), const Point& point) {
     auto& state = *m_state;
     state.touchPosition = convertTouchPos(point);
     IWindow* target = state.capture.get();
     if (!target) target = getInputLayer();
-    if (!target) return;
+    if (!target) return false;
     Point inParent = state.touchPosition;
     if (const IWindow* parent = target->getParent()) {
         inParent += parent->getScrollPosition() - parent->getScreenPosition();
     }
     (target->*route)(inParent);
+    return true;
 }
 
 IWindow* UiSystem::getInputLayer() const {
@@ -183,23 +184,24 @@ IWindow* UiSystem::getInputLayer() const {
 }
 
 void UiSystem::systemTouchBegin(const Point& point) {
-    routeTouch(&IWindow::systemTouchBegin, point);
-    dispatchEvent(TouchEvent(TouchEvent::TOUCH_EVENT_BEGIN));
+    ++m_state->touchNumber;
+    if (routeTouch(&IWindow::systemTouchBegin, point)) dispatchEvent(TouchEvent(TouchEvent::TOUCH_EVENT_BEGIN));
 }
 
 void UiSystem::systemTouchMove(const Point& point) {
-    routeTouch(&IWindow::systemTouchMove, point);
-    dispatchEvent(TouchEvent(TouchEvent::TOUCH_EVENT_MOVE));
+    if (routeTouch(&IWindow::systemTouchMove, point)) dispatchEvent(TouchEvent(TouchEvent::TOUCH_EVENT_MOVE));
 }
 
 void UiSystem::systemTouchEnd(const Point& point) {
-    routeTouch(&IWindow::systemTouchEnd, point);
-    dispatchEvent(TouchEvent(TouchEvent::TOUCH_EVENT_END));
+    const bool hadTarget = routeTouch(&IWindow::systemTouchEnd, point);
+    abandonTouch();
+    if (hadTarget) dispatchEvent(TouchEvent(TouchEvent::TOUCH_EVENT_END));
 }
 
 void UiSystem::systemTouchCancelled(const Point& point) {
     dispatchEvent(TouchEvent(TouchEvent::TOUCH_EVENT_CANCELLED));
     routeTouch(&IWindow::systemTouchCancelled, point);
+    abandonTouch();
 }
 
 bool UiSystem::systemKeyPressed(int key) {
@@ -240,10 +242,19 @@ void UiSystem::setTouchedWindow(IWindow* window) { handOver(m_state->touched, wi
 void UiSystem::setFocusedWindow(IWindow* window) { handOver(m_state->focused, window, IWindow::WINDOW_STATE_FOCUSED); }
 
 void UiSystem::forgetInput() {
-    setTouchedWindow(nullptr);
+    abandonTouch();
     setFocusedWindow(nullptr);
-    m_state->capture = nullptr;
 }
+
+// Whoever still holds the touch hasn't heard of its end, and never will.
+void UiSystem::abandonTouch() {
+    if (const LivePtr<IWindow> holder = std::exchange(m_state->capture, nullptr)) {
+        holder->abandonTouch(m_state->touchPosition - holder->getScreenPosition());
+    }
+    setTouchedWindow(nullptr);
+}
+
+uint32_t UiSystem::getTouchNumber() const { return m_state->touchNumber; }
 
 IWindow* UiSystem::getTouchedWindow() const { return m_state->touched.get(); }
 IWindow* UiSystem::getFocusedWindow() const { return m_state->focused.get(); }

@@ -49,6 +49,7 @@ class UiSystem : public IEventDispatcher {
     IWindow* getTouchedWindow() const;
     IWindow* getFocusedWindow() const;
     const Point& getCurrentMousePos() const;
+    uint32_t getTouchNumber() const;  // counts the touches that have begun
     Point convertTouchPos(const Point& point) const;
 
     void systemUpdate(float dt);
@@ -86,12 +87,13 @@ class UiSystem : public IEventDispatcher {
     void removeSchedules(const EventCallback& call);
     void dispatchSchedule(float dt);
 
-    void routeTouch(void (IWindow::*route)(const Point&), const Point& point);
+    bool routeTouch(void (IWindow::*route)(const Point&), const Point& point);
     bool showIn(ModalScreen& layer, IWindow* window);
     bool closeIn(ModalScreen& layer, IWindow* window);
     bool closeAllIn(ModalScreen& layer);
     IWindow* getInputLayer() const;
     void forgetInput();
+    void abandonTouch();
     void setScissorRect(const Rect& rect);
     void markUnused(UiResMgrEvent& event);
     void freeUnused(UiResMgrEvent& event);

@@ -49,10 +49,15 @@ bool Localization::parseMsgCatalog(const std::vector<uint8_t>& bytes) {
     const size_t count = std::min<size_t>(catalog.number(8).value_or(0), bytes.size() / ENTRY_SIZE);
     const size_t sources = catalog.number(12).value_or(0);
     const size_t translations = catalog.number(16).value_or(0);
+    size_t copied = 0;
     for (size_t i = 0; i < count; ++i) {
         const auto source = catalog.text(sources, i);
         const auto translation = catalog.text(translations, i);
-        if (source && translation && !source->empty()) m_texts.emplace(*source, *translation);
+        if (!source || !translation || source->empty()) continue;
+        // Entries may share their bytes, but not so that a small file fills the memory.
+        copied += source->size() + translation->size();
+        if (copied > 4 * bytes.size()) break;
+        m_texts.emplace(*source, *translation);
     }
     return true;
 }

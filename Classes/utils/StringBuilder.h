@@ -18,6 +18,7 @@ class StringBuilder {
     StringBuilder& add(unsigned value, const char* format = nullptr);
     StringBuilder& add(long long value, const char* format = nullptr);
     StringBuilder& add(unsigned long long value, const char* format = nullptr);
+    StringBuilder& add(long value, const char* format = nullptr) { return add(static_cast<long long>(value), format); }
     StringBuilder& add(float value, const char* format = nullptr);
     StringBuilder& add(const std::string& value);
 

@@ -6,6 +6,7 @@
 #include <algorithm>
 #include <cctype>
 #include <iterator>
+#include <optional>
 #include <string_view>
 
 #include "engine/base/Log.h"
@@ -13,33 +14,55 @@
 namespace engine {
 namespace {
 
-// The parser calls itself for every level, so a text that is nested too deeply must not reach it. This reads tags as
-// the parser does, so that no text can hide its levels.
-bool isNestedTooDeeply(std::string_view text) {
-    const auto startsElement = [](unsigned char c) { return std::isalpha(c) || c == '_' || c >= 127; };
-    int depth = 0;
-    for (size_t at = text.find('<'); at < text.size(); at = text.find('<', at)) {
-        const auto skipTo = [&](std::string_view end) {
-            const size_t found = text.find(end, at);
-            at = found == std::string_view::npos ? text.size() : found + end.size();
-        };
-        const std::string_view tag = text.substr(at);
-        if (tag.starts_with("<!--")) {
-            skipTo("-->");
-        } else if (tag.starts_with("<![CDATA[")) {
-            skipTo("]]>");
-        } else if (tag.size() > 1 && startsElement(tag[1])) {
-            if (++depth > XmlDocument::MAX_DEPTH) return true;
-            char quote = 0;  // within a value
-            for (; at < text.size() && (quote || text[at] != '>'); ++at) {
-                const char c = text[at];
-                if (quote ? c == quote : c == '"' || c == '\'') quote = quote ? 0 : c;
-            }
-            if (text[at - 1] == '/') --depth;
-        } else {
-            if (tag.starts_with("</")) depth = std::max(depth - 1, 0);
-            skipTo(">");
+// The parser takes everything from "&#" to the next ";" for one character, tags included.
+bool hasDoubtfulCharacter(std::string_view text) {
+    for (size_t at = text.find("&#"); at != std::string_view::npos; at = text.find("&#", at + 2)) {
+        const size_t end = text.find_first_not_of("x0123456789abcdefABCDEF", at + 2);
+        if (end == std::string_view::npos || text[end] != ';') return true;
+    }
+    return false;
+}
+
+// Where the ">" of a tag is; nothing unless each of its quotes encloses a value. Only an element's values hold "<", ">" or "=".
+std::optional<size_t> findEndOfTag(std::string_view tag, bool isElement) {
+    char last = 0;
+    for (size_t at = 1; at < tag.size(); ++at) {
+        const char c = tag[at];
+        if (c == '>') return at;
+        if (c == '<') return {};
+        if (c == '"' || c == '\'') {
+            const size_t end = tag.find(c, at + 1);
+            if (end == std::string_view::npos) return {};
+            if (isElement ? last != '=' : tag.substr(at, end - at).find_first_of("<>=") != std::string_view::npos) return {};
+            at = end;
         }
+        if (!std::isspace(static_cast<unsigned char>(c))) last = c;
+    }
+    return {};
+}
+
+// The parser calls itself for every level, so a text that is nested too deeply must not reach it. Nor must one that two
+// readers could understand differently: it could hide its levels.
+bool isDoubtfulOrTooDeep(std::string_view text) {
+    const auto startsElement = [](unsigned char c) { return std::isalpha(c) || c == '_' || c >= 127; };
+    if (hasDoubtfulCharacter(text)) return true;
+    int depth = 0;
+    for (size_t at = text.find('<'); at != std::string_view::npos; at = text.find('<', at + 1)) {
+        const std::string_view tag = text.substr(at);
+        if (tag.starts_with("<!-->") || tag.starts_with("<!--->")) return true;
+        if (tag.starts_with("<!--") || tag.starts_with("<![CDATA[")) {
+            at = text.find(tag[2] == '-' ? "-->" : "]]>", at);
+            if (at == std::string_view::npos) return false;  // the parser says what is wrong
+            continue;
+        }
+        const bool isElement = tag.size() > 1 && startsElement(tag[1]);
+        const std::optional<size_t> end = findEndOfTag(tag, isElement);
+        if (!end) return true;
+        // A declaration's values are read as an element's are, up to its own end.
+        if (tag[1] == '?' && (depth > 0 || tag[*end - 1] != '?')) return true;
+        if (isElement && ++depth > XmlDocument::MAX_DEPTH) return true;
+        if (isElement ? tag[*end - 1] == '/' : tag[1] == '/') depth = std::max(depth - 1, 0);
+        at += *end;
     }
     return false;
 }
@@ -111,8 +134,8 @@ std::string XmlElement::print() const {
 XmlDocument::XmlDocument(const std::string& given, const std::string& nameForLog)
     : m_document(std::make_unique<TiXmlDocument>()) {
     const std::string text = withoutBrokenCharacters(given);
-    if (text.size() > MAX_SIZE || isNestedTooDeeply(text)) {
-        logError("%s is too large or too deeply nested", nameForLog.c_str());
+    if (text.size() > MAX_SIZE || isDoubtfulOrTooDeep(text)) {
+        logError("%s is too large, too deeply nested or no plain XML", nameForLog.c_str());
         return;
     }
     m_document->Parse(text.c_str(), nullptr, TIXML_ENCODING_UTF8);

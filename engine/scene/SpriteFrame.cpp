@@ -77,12 +77,15 @@ bool SpriteFrameCache::addSheet(const std::string& plist, const std::string& tex
 void SpriteFrameCache::removeSheet(const std::string& plist) {
     const auto sheet = m_sheets.find(plist);
     if (sheet == m_sheets.end()) return;
-    for (const auto& [name, frame] : sheet->second) {
-        const auto found = m_frames.find(name);
-        // A later sheet may have taken the name over.
-        if (found != m_frames.end() && found->second == frame) m_frames.erase(found);
-    }
+    const Frames removed = std::move(sheet->second);
     m_sheets.erase(sheet);
+    for (const auto& [name, frame] : removed) {
+        if (find(name) != frame.get()) continue;  // a later sheet has taken the name over
+        m_frames.erase(name);
+        for (const auto& [path, frames] : m_sheets) {
+            if (const auto other = frames.find(name); other != frames.end()) m_frames[name] = other->second;
+        }
+    }
 }
 
 void SpriteFrameCache::removeAll() {
@@ -93,6 +96,13 @@ void SpriteFrameCache::removeAll() {
 SpriteFrame* SpriteFrameCache::find(const std::string& name) const {
     const auto found = m_frames.find(name);
     return found == m_frames.end() ? nullptr : found->second.get();
+}
+
+SpriteFrame* SpriteFrameCache::find(const std::string& name, const std::string& plist) const {
+    const auto sheet = m_sheets.find(plist);
+    if (sheet == m_sheets.end()) return nullptr;
+    const auto found = sheet->second.find(name);
+    return found == sheet->second.end() ? nullptr : found->second.get();
 }
 
 }  // namespace engine

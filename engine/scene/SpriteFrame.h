@@ -45,7 +45,8 @@ class SpriteFrameCache {
     bool addSheet(const std::string& plist, const std::string& texturePath = "");
     void removeSheet(const std::string& plist);
     void removeAll();
-    SpriteFrame* find(const std::string& name) const;  // null when unknown
+    SpriteFrame* find(const std::string& name) const;  // null when unknown; of the last sheet that has one
+    SpriteFrame* find(const std::string& name, const std::string& plist) const;
 
   private:
     using Frames = std::map<std::string, RefPtr<SpriteFrame>>;

@@ -41,6 +41,8 @@ class GameDefine {
     static constexpr bool isCell(int row, int column) {
         return row >= 0 && row < ROWS && column >= 0 && column < COLUMNS;
     }
+    // So small that it can be multiplied with any number of lines, and with any rate.
+    static constexpr bool isBet(int64_t bet) { return bet >= 0 && bet <= 1'000'000'000'000; }
     static constexpr bool isLineId(int lineId) { return lineId >= 1 && lineId <= MAX_LINES; }
 
     static const int LINES[MAX_LINES][COLUMNS];  // the row of each column; a line index is the line id less 1

@@ -43,6 +43,7 @@ void GameGateway::endGame() {
     loop->unregisterEvent(this);
     retire();
     loop->end();
+    loop->endStay();
     RootTimeLine::getInstance()->removeSubTimeLine(loop);
 }
 
@@ -52,7 +53,10 @@ void GameGateway::retire() {
 }
 
 void GameGateway::onGameEnded(IEvent& /*event*/) {
-    if (m_game) retire();
+    if (!m_game) return;
+    auto* loop = m_game->loop;
+    retire();
+    loop->endStay();
 }
 
 // The loading screen comes first: the change of scenes pauses whatever loop there is.

@@ -1,6 +1,7 @@
 #include "modules/in_game/HandlerScatterGame.h"
 
 #include <cstdlib>
+#include <utility>
 
 #include "platform/IUiInterface.h"
 #include "utils/OnlyOne.h"
@@ -26,6 +27,8 @@ bool HandlerScatterGame::initialize() {
 bool HandlerScatterGame::reset() {
     clearGame();
     m_gameAvailable = false;
+    m_isPlaying = false;
+    m_nextGame.reset();
     m_themeId = 0;
     m_bet = 0;
     return true;
@@ -39,12 +42,12 @@ void HandlerScatterGame::clearGame() {
 }
 
 bool HandlerScatterGame::requestSpin() {
-    if (m_netState != NS_IDLE || !m_gameAvailable) return false;
-    m_gameAvailable = false;
+    if (!std::exchange(m_gameAvailable, false) || m_netState != NS_IDLE) return false;
     MsgScatterGameRequestSpin request;
     request.themeId = m_themeId;
     if (!IMsgMgr::getInstance()->sendMessage(&request)) return false;
     m_netState = NS_SPIN_REQUESTED;
+    m_isPlaying = true;
     return true;
 }
 
@@ -57,14 +60,23 @@ bool HandlerScatterGame::requestClaimReward() {
     return true;
 }
 
+void HandlerScatterGame::endGame() {
+    m_isPlaying = false;
+    if (const auto next = std::exchange(m_nextGame, std::nullopt)) onScatterGameInfo(*next);
+}
+
 void HandlerScatterGame::generateRandomIcon(IconCell& cell) {
     cell = {.extra = 0, .iconId = static_cast<uint8_t>(lrand48() % ORDINARY_ICONS + 1)};
 }
 
 void HandlerScatterGame::onScatterGameInfo(const MsgScatterGameInfo& message) {
+    if (m_isPlaying) {
+        m_nextGame = message;
+        return;
+    }
     m_themeId = message.themeId;
     m_spinCount = message.spinCount;
-    m_bet = message.bet;
+    m_bet = GameDefine::isBet(message.bet) ? message.bet : 0;
     m_claimed = false;
     m_gameAvailable = true;
     m_netState = NS_IDLE;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "messages/ScatterGameMessages.h"
@@ -60,8 +61,10 @@ class HandlerScatterGame : public IMsgHandler {
 
     bool requestSpin();
     bool requestClaimReward();
+    void endGame();  // it has been shown to its end, claimed or not
 
     bool isGameAvailable() const { return m_gameAvailable; }
+    bool isAvailableIn(int themeId) const { return m_gameAvailable && m_themeId == themeId; }
     bool isClaimed() const { return m_claimed; }
     int getThemeId() const { return m_themeId; }
     int getSpinCount() const { return m_spinCount; }
@@ -87,4 +90,6 @@ class HandlerScatterGame : public IMsgHandler {
     int64_t m_bet = 0;
     SPIN_RESULT_tag m_spinResult;
     bool m_claimed = false;
+    bool m_isPlaying = false;
+    std::optional<MsgScatterGameInfo> m_nextGame;  // announced while one is played
 };

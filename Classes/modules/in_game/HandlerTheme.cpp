@@ -140,10 +140,10 @@ void HandlerTheme::onEnterThemeReturn(const MsgEnterThemeReturn& message) {
     m_currThemeId = message.themeId;
     m_unlockLevel = message.unlockLevel;
     m_maxLines = std::clamp<int>(message.maxLines, 0, GameDefine::MAX_LINES);
-    m_defaultLines = message.defaultLines;
+    setDefaultLines(message.defaultLines);
     m_defaultBet = message.defaultBet;
     m_iconInfo = message.icons;
-    m_betInfo = message.bets;
+    setBets(message.bets);
     m_fixedMaxBet = message.fixedMaxBet == 1;
     m_specialWildBaseBet = message.specialWildBaseBet;
     setFreeCount(message.freeCount);
@@ -200,7 +200,7 @@ void HandlerTheme::onLeaveThemeReturn(const MsgLeaveThemeReturn& message) {
 }
 
 void HandlerTheme::onSyncThemeInfo(const MsgSyncThemeInfo& message) {
-    m_defaultLines = message.defaultLines;
+    setDefaultLines(message.defaultLines);
     m_defaultBet = message.defaultBet;
     updateBonusGameCount(message.bonusGameCount);
     setFreeCount(message.freeCount);
@@ -209,7 +209,7 @@ void HandlerTheme::onSyncThemeInfo(const MsgSyncThemeInfo& message) {
 }
 
 void HandlerTheme::onLevelUpUpdateBetInfo(const MsgLevelUpUpdateBetInfo& message) {
-    m_betInfo = message.bets;
+    setBets(message.bets);
     dispatchEvent(HandlerThemeEvent(HandlerThemeEvent::LEVLUP_UPDATE_BET_INFO));
 }
 
@@ -238,7 +238,17 @@ void HandlerTheme::onVikingLeftForTournament() {
 
 void HandlerTheme::setFreeCount(int count) {
     m_freeCount = count;
+    m_areFreeSpinsPutOff = false;
     if (count > 0) m_freeSpinState = true;
+}
+
+void HandlerTheme::setDefaultLines(int lines) { m_defaultLines = std::clamp(lines, 1, std::max(m_maxLines, 1)); }
+
+void HandlerTheme::setBets(const std::vector<int64_t>& bets) {
+    m_betInfo = bets;
+    if (std::erase_if(m_betInfo, [](int64_t bet) { return !GameDefine::isBet(bet); }) > 0) {
+        LogUtil::getInstance()->error("theme %d has bets that nobody can make", m_currThemeId);
+    }
 }
 
 void HandlerTheme::updateBonusGameCount(int count) {

@@ -92,6 +92,9 @@ class HandlerTheme : public IMsgHandler {
     bool isBonusGameDue() const { return m_bonusGameCount > 0 && !m_isBonusGamePutOff; }
     void putOffBonusGame() { m_isBonusGamePutOff = true; }
     int getFreeCount() const { return m_freeCount; }
+    // The same for free spins, when one of them was refused.
+    bool areFreeSpinsPutOff() const { return m_areFreeSpinsPutOff; }
+    void putOffFreeSpins() { m_areFreeSpinsPutOff = true; }
     bool isFreeSpinState() const { return m_freeSpinState; }
     bool isFreeSpinJustEnded() const { return m_freeSpinJustEnded; }
     int getFreeSpinsPlayed() const { return m_freeSpinsPlayed; }
@@ -119,6 +122,8 @@ class HandlerTheme : public IMsgHandler {
     void onVikingLeftForTheme();
     void onVikingLeftForTournament();
     void setFreeCount(int count);
+    void setDefaultLines(int lines);
+    void setBets(const std::vector<int64_t>& bets);
 
     int m_state = NONE;
     int m_currThemeId = 0;
@@ -129,6 +134,7 @@ class HandlerTheme : public IMsgHandler {
     int m_freeCount = 0;
     int m_bonusGameCount = 0;
     bool m_isBonusGamePutOff = false;
+    bool m_areFreeSpinsPutOff = false;
     IconInfos m_iconInfo;
     std::vector<int64_t> m_betInfo;
     bool m_fixedMaxBet = false;

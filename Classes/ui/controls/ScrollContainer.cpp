@@ -104,13 +104,16 @@ void ScrollContainer::onTweenStopped() { dispatchEvent(ScrollEvent(ScrollEvent::
 // --- Dragging. The local point moves with the content, so the finger's place on the screen counts.
 
 bool ScrollContainer::onPreTouchBegin(const Point& /*point*/) {
+    m_touchNumber = UiSystem::getInstance()->getTouchNumber();
     m_touchStart = UiSystem::getInstance()->getCurrentMousePos();
     m_scrollStart = getScrollPosition();
     m_scrolling = false;
     return true;
 }
 
-bool ScrollContainer::onPreTouchMove(const Point& /*point*/) {
+bool ScrollContainer::onPreTouchMove(const Point& point) {
+    // For a finger that slides in from outside, the touch begins here.
+    if (m_touchNumber != UiSystem::getInstance()->getTouchNumber()) ScrollContainer::onPreTouchBegin(point);
     const bool horizontal = checkScrollState(SCROLL_STATE_HORIZONTAL);
     const bool vertical = checkScrollState(SCROLL_STATE_VERTICAL);
     Point delta = UiSystem::getInstance()->getCurrentMousePos() - m_touchStart;
@@ -148,6 +151,7 @@ bool ScrollContainer::endTouch(bool limited) {
 }
 
 void ScrollContainer::adjustScrollPos(const Point& delta) {
+    const LivePtr<ScrollContainer> self(this);  // whoever hears of the scrolling may destroy it
     const Point position = getScrollPosition();
     const Point limit{getLimit(&Size::width), getLimit(&Size::height)};
     const bool paging = checkScrollState(SCROLL_STATE_PAGING);
@@ -158,12 +162,12 @@ void ScrollContainer::adjustScrollPos(const Point& delta) {
             scrollToPageX(getPageIndexX() + (delta.x < 0 ? 1 : 0));
         }
     }
-    if (checkScrollState(SCROLL_STATE_VERTICAL)) {
+    if (self && checkScrollState(SCROLL_STATE_VERTICAL)) {
         if (position.y < 0 || position.y > limit.y) {
             tweenScrollPosY(position.y, position.y < 0 ? 0 : limit.y, SETTLE_SECONDS);
         } else if (paging && std::abs(delta.y) >= 1) {
             scrollToPageY(getPageIndexY() + (delta.y < 0 ? 1 : 0));
         }
     }
-    updateClipRect();
+    if (self) updateClipRect();
 }

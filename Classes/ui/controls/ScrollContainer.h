@@ -59,6 +59,7 @@ class ScrollContainer : public IWindow {
     void onTweenStarted();
     void onTweenStopped();
 
+    uint32_t m_touchNumber = 0;
     Point m_touchStart;
     Point m_scrollStart;
     Size m_contentSize;

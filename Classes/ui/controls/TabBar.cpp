@@ -62,7 +62,7 @@ void TabBar::onTabClicked(ButtonEvent& event) {
 
 void TabBar::updateView() {
     for (int i = 0; i < static_cast<int>(m_tabs.size()); ++i) {
-        m_tabs[i]->setCheckState(i == m_selected);
+        if (m_tabs[i]) m_tabs[i]->setCheckState(i == m_selected);
         if (i < static_cast<int>(m_windows.size()) && m_windows[i]) m_windows[i]->setVisible(i == m_selected);
     }
 }

@@ -54,7 +54,7 @@ class TabBar : public IWindow {
 
     Styles m_left, m_middle, m_right, m_masks;
     ColorStyleSlot m_checkedTextColor{"null"}, m_uncheckedTextColor{"null"};
-    std::vector<TabButton*> m_tabs;
+    std::vector<LivePtr<TabButton>> m_tabs;
     std::vector<std::string> m_titles;
     std::vector<LivePtr<IWindow>> m_windows;
     float m_fontSize = 12;

@@ -29,8 +29,9 @@ bool CoinFlight::initFlight(const WinPictures& pictures, const Point& from, cons
     for (int i = 0; i < coins; ++i) {
         addCoin(pictures, from, to, 0.06f * static_cast<float>(i) + randomUpTo(0.1f));
     }
+    // Without a window nobody else keeps it until its coins have landed.
     scheduleOnce(
-        [this] {
+        [this, kept = RefPtr<CoinFlight>(window ? nullptr : this)] {
             end();
             dispatchEvent(ParticleEvent(ParticleEvent::PARTICLE_END));
         },

@@ -44,7 +44,7 @@ RefPtr<BonusIconParticle> BonusIconParticle::create(IWindow* window, uint32_t ta
 bool BonusIconParticle::init() {
     constexpr float CLOSING = 0.2f;  // of the frame; then the light bursts out of it
     const float scale = GameDefine::getScale();
-    const auto light = addLight(*this, "particles/bonus_light.png", scale);
+    const auto light = addLight(*this, "particles/bonus_light.png", 1);
     const auto explosion = addLight(*this, "particles/bonus_light.png", 0.8f * scale);
     const auto frame = addLight(*this, "particles/bonus_frame.png", 1.4f * scale, 50);
     if (!frame || !light || !explosion) return false;

@@ -49,17 +49,26 @@ void LineLinkerParticle::moveTo(IWindow* window) {
     attach(window, EFFECT_IN_FRONT);
 }
 
+// Off its window it doesn't go on fading, and must not come back at full strength.
+void LineLinkerParticle::onRemovedFromParent() {
+    Effect::onRemovedFromParent();
+    m_fadeTime = 0;
+    showFade();
+}
+
+// The same line lies elsewhere in another room.
 void LineLinkerParticle::reset(int line, int group, float scale) {
-    if (line == m_line && group == m_group) return;
+    std::vector<Point> points;
+    if (GameDefine::getLinePoints(points, line, group, scale) && points.size() >= 2) {
+        const auto& offsets = GameDefine::getLineOffsetInfo(line, group);
+        addLead(points, true, static_cast<float>(offsets.offset_begin) * scale);
+        addLead(points, false, static_cast<float>(offsets.offset_end) * scale);
+    }
+    if (line == m_line && points == m_points) return;
     m_line = line;
-    m_group = group;
-    m_points.clear();
+    m_points = std::move(points);
     m_vertices.clear();
-    if (!GameDefine::getLinePoints(m_points, line, group, scale) || m_points.size() < 2) return;
-    const auto& offsets = GameDefine::getLineOffsetInfo(line, group);
-    addLead(m_points, true, static_cast<float>(offsets.offset_begin) * scale);
-    addLead(m_points, false, static_cast<float>(offsets.offset_end) * scale);
-    buildRibbon();
+    if (m_points.size() >= 2) buildRibbon();
 }
 
 // As wide everywhere as the piece is high, corners included.

@@ -27,6 +27,9 @@ class LineLinkerParticle : public Effect<>, public InstanceCounter<LineLinkerPar
     void update(float dt) override;
     void draw() override;
 
+  protected:
+    void onRemovedFromParent() override;
+
   private:
     static constexpr float FADE_TIME = 0.2f;
 
@@ -39,7 +42,6 @@ class LineLinkerParticle : public Effect<>, public InstanceCounter<LineLinkerPar
     std::vector<engine::TexturedVertex> m_vertices;  // two a point
     engine::RefPtr<LineParticle> m_spark;
     int m_line = -1;
-    int m_group = -1;
     float m_fadeTime = 0;
     float m_fadeDirection = -1;
 };

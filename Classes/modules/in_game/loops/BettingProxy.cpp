@@ -19,9 +19,6 @@
 namespace {
 constexpr float MAX_BET_SPIN_DELAY = 0.5f;  // so that the player sees what is bet
 
-void enable(IWindow* window, bool on) {
-    if (window) window->setEnable(on);
-}
 bool isQuickSpin() { return PanelAutoSpinSetting::getInstance()->isQuickSpin(); }
 }  // namespace
 
@@ -51,11 +48,10 @@ void BettingProxy::initSpinBar() {
     }
     if (bar->getLblWin()) bar->getLblWin()->setText("GOOD LUCK!");
 
-    auto* theme = HandlerTheme::getInstance();
     PanelSpinBar::BET_INFO_tag bet;
-    bet.lines = theme->getDefaultLines();
-    bet.betIndex = theme->getDefaultBetIndex();
-    if (isFixedMaxBet() && theme->getFreeCount() <= 0) {
+    bet.lines = getDefaultLines();
+    bet.betIndex = getDefaultBetIndex();
+    if (isFixedMaxBet() && getFreeCount() <= 0) {
         bet.lines = m_maxLines;
         bet.betIndex = getNumBetIndex() - 1;
     }
@@ -81,24 +77,34 @@ void BettingProxy::registerEvents() {
     for (auto* lines : {m_room.leftLines, m_room.rightLines}) {
         if (lines) lines->registerEvent(PanelLinesEvent::LINE_SELECTED, this, &BettingProxy::onLineSelected);
     }
+    listenToHandlers();
+}
+
+void BettingProxy::listenToHandlers() {
     HandlerGame::getInstance()->registerEvent(HandlerGameEvent::SPIN_RESULT, this, &BettingProxy::onSpinResultReturn);
     auto* theme = HandlerTheme::getInstance();
     theme->registerEvent(HandlerThemeEvent::LEVLUP_UPDATE_BET_INFO, this, &BettingProxy::onLevelUpdateBetInfo);
-    theme->registerEvent(HandlerThemeEvent::LEAVE_THE_THEME_FAILED, this, &BettingProxy::onLeaveFailed);
+    for (const std::string& refusal : {HandlerThemeEvent::LEAVE_THE_THEME_FAILED, HandlerThemeEvent::LEAVE_THE_AGEOFSTEAM_FAILED,
+          HandlerThemeEvent::LEAVE_THE_NEWMEOWING_FAILED, HandlerThemeEvent::LEAVE_THE_ZEUS_FAILED}) {
+        theme->registerEvent(refusal, this, &BettingProxy::onLeaveFailed);
+    }
     HandlerFreeSpinControl::getInstance()->registerEvent(FreeSpinControlEvent::FREESPIN_STATE_SPINBAR_SCROLL_COINS,
                                                          this, &BettingProxy::onFreeSpinStateSpinBarScrollCoins);
 }
 
 void BettingProxy::unregisterEvents() {
-    for (IEventDispatcher* source :
-         {static_cast<IEventDispatcher*>(PanelSpinBar::getInstance()),
-          static_cast<IEventDispatcher*>(PanelAutoSpinSetting::getInstance()),
-          static_cast<IEventDispatcher*>(m_room.leftLines), static_cast<IEventDispatcher*>(m_room.rightLines),
-          static_cast<IEventDispatcher*>(HandlerGame::getInstance()),
-          static_cast<IEventDispatcher*>(HandlerTheme::getInstance()),
-          static_cast<IEventDispatcher*>(HandlerFreeSpinControl::getInstance())}) {
-        if (source) source->unregisterEvent(this);
+    PanelSpinBar::getInstance()->unregisterEvent(this);
+    PanelAutoSpinSetting::getInstance()->unregisterEvent(this);
+    for (auto* lines : {m_room.leftLines, m_room.rightLines}) {
+        if (lines) lines->unregisterEvent(this);
     }
+    stopListeningToHandlers();
+}
+
+void BettingProxy::stopListeningToHandlers() {
+    HandlerGame::getInstance()->unregisterEvent(this);
+    HandlerTheme::getInstance()->unregisterEvent(this);
+    HandlerFreeSpinControl::getInstance()->unregisterEvent(this);
 }
 
 bool BettingProxy::onPostUpdate(float dt) {
@@ -114,29 +120,28 @@ void BettingProxy::onEnd() {
     if (auto* lines = createLineATL(0, m_maxLines, false, true)) RootTimeLine::getInstance()->addSubTimeLine(lines);
 }
 
-// Nothing happens that a click would disturb.
-bool BettingProxy::areControlsFree() const {
-    return isIdle() && (!m_rollResult || (!m_rollResult->isWildSpecialRunning() && !m_rollResult->isBigWinRunning() &&
-                                          !m_rollResult->isItemBoostRunning()));
+// What a click would cut short.
+bool BettingProxy::isShowRunning() const {
+    return m_rollResult && (m_rollResult->isWildSpecialRunning() || m_rollResult->isBigWinRunning() || m_rollResult->isItemBoostRunning());
 }
 
 void BettingProxy::updateSpinBar() {
     auto* bar = PanelSpinBar::getInstance();
-    bar->setEnable(!m_gameBegin);
+    bar->setEnable(!m_gameBegin && !isLeaving());
     if (m_gameBegin) return;
 
     const bool free = areControlsFree();
     const bool isBetFree = free && !isFixedMaxBet();
-    enable(bar->getPanelBoostMainNew(), free);
-    enable(bar->getBtnPayTable(), free);
-    enable(bar->getBtnMaxLine(), free);
-    enable(bar->getBtnSpinStart(), free);
-    enable(bar->getBtnLine(), isBetFree);
-    enable(bar->getBtnBet(), isBetFree);
+    enableIfPresent(bar->getPanelBoostMainNew(), free);
+    enableIfPresent(bar->getBtnPayTable(), free);
+    enableIfPresent(bar->getBtnMaxLine(), free);
+    enableIfPresent(bar->getBtnSpinStart(), free);
+    enableIfPresent(bar->getBtnLine(), isBetFree);
+    enableIfPresent(bar->getBtnBet(), isBetFree);
     PanelAutoSpinSetting::getInstance()->setAutoSpinEnable(free);
     showIfPresent(bar->getBtnSpinStart(), !m_rolling);
     showIfPresent(bar->getBtnSpinStop(), static_cast<bool>(m_rolling));
-    enable(bar->getBtnSpinStop(), isStoppable());
+    enableIfPresent(bar->getBtnSpinStop(), isStoppable());
 }
 
 void BettingProxy::updateFreeSpinEffect() {
@@ -147,20 +152,41 @@ void BettingProxy::updateFreeSpinEffect() {
 int BettingProxy::getFreeCountForDisplay() {
     if (m_rolling) return std::max(m_preSpin.freeCount, 0);
     if (m_requestedSpinId != 0 && m_resultSpinId == m_requestedSpinId) return m_postSpin.freeCount;
-    return HandlerTheme::getInstance()->getFreeCount();
+    return getFreeCount();
+}
+
+// The handlers of the lobby's themes.
+
+bool BettingProxy::isSpinHandlerIdle() { return HandlerGame::getInstance()->getState() == HandlerGame::IDLE; }
+int BettingProxy::getSpinResultCode() { return HandlerGame::getInstance()->getSpinResult(); }
+int BettingProxy::getDefaultLines() { return HandlerTheme::getInstance()->getDefaultLines(); }
+int BettingProxy::getDefaultBetIndex() { return HandlerTheme::getInstance()->getDefaultBetIndex(); }
+int BettingProxy::getFreeCount() { return HandlerTheme::getInstance()->getFreeCount(); }
+int BettingProxy::getBonusGameCount() { return HandlerTheme::getInstance()->getBonusGameCount(); }
+bool BettingProxy::isFreeSpinDue() { return getFreeCount() > 0 && !HandlerTheme::getInstance()->areFreeSpinsPutOff(); }
+void BettingProxy::putOffFreeSpins() { HandlerTheme::getInstance()->putOffFreeSpins(); }
+bool BettingProxy::isLeaveRequested() { return HandlerTheme::getInstance()->isLeavingGame(); }
+
+bool BettingProxy::requestLeave() {
+    return HandlerTheme::getInstance()->requestLeaveTheme(m_themeId, HandlerTheme::LEAVE_TO_LOBBY);
+}
+
+int BettingProxy::sendSpin(const PanelSpinBar::BET_INFO_tag& bet) {
+    auto* handler = HandlerGame::getInstance();
+    return handler->requestSpin(bet.lines, bet.bet) ? handler->getSpinOperateId() : 0;
 }
 
 // A spin.
 
-bool BettingProxy::isPreparedToSpin() { return HandlerGame::getInstance()->getState() == HandlerGame::IDLE; }
+bool BettingProxy::isPreparedToSpin() { return isSpinHandlerIdle() && !isLeaving(); }
 
 int BettingProxy::sendSpinRequestToServer() {
     if (!isPreparedToSpin()) return 0;
     collectPreSpinInfo();
-    auto* handler = HandlerGame::getInstance();
-    if (!handler->requestSpin(m_preSpin.lines, m_preSpin.bet)) return 0;
-    if (auto* boost = PanelBoostMainNew::getInstance()) boost->notifySpinBegin();
-    return handler->getSpinOperateId();
+    const int spinId = sendSpin(PanelSpinBar::getInstance()->getBetInfo());
+    auto* boost = PanelBoostMainNew::getInstance();
+    if (boost && spinId != 0) boost->notifySpinBegin();
+    return spinId;
 }
 
 void BettingProxy::onPreSpin() {
@@ -178,10 +204,9 @@ void BettingProxy::collectThemeInfo() {
 }
 
 void BettingProxy::collectPreSpinInfo() {
-    auto* theme = HandlerTheme::getInstance();
     const auto& bet = PanelSpinBar::getInstance()->getBetInfo();
-    m_preSpin.bonusGameCount = theme->getBonusGameCount();
-    m_preSpin.freeCount = theme->getFreeCount();
+    m_preSpin.bonusGameCount = getBonusGameCount();
+    m_preSpin.freeCount = getFreeCount();
     m_preSpin.coins = HandlerRole::getInstance()->getCoins();
     m_preSpin.bet = bet.bet;
     m_preSpin.totalBet = bet.totalBet;
@@ -208,7 +233,7 @@ void BettingProxy::collectPostSpinInfo() {
         m_postSpin.numSpinAssItems = boost->getNumSpinAssItemsBeingUsed(m_preSpin.spinAssId);
     }
     m_postSpin.metaGameCoinsChanged = HandlerMetaGame::getInstance()->metagameCoinNumChanged();
-    m_postSpin.scatterGameAvailable = HandlerScatterGame::getInstance()->isGameAvailable();
+    m_postSpin.scatterGameAvailable = HandlerScatterGame::getInstance()->isAvailableIn(m_themeId);
     m_postSpin.flyCoins = RollResultATL::WIN_COINS;
     m_postSpin.freeSpinning = freeSpin->isFreeSpining();
     if (m_postSpin.freeSpinning) m_postSpin.freeSpinAddCoinsBase = freeSpin->getFreeSpinAddCoinsBase();
@@ -229,26 +254,26 @@ void BettingProxy::collectPostSpinInfo() {
 void BettingProxy::onSpinResultReturn(IEvent& /*event*/) {
     collectPostSpinInfo();
     m_resultSpinId = m_requestedSpinId;
-    if (!m_rolling) return;
-    if (HandlerGame::getInstance()->getSpinResult() != 0) {
-        m_rolling->reqestAbortSpin();
+    if (getSpinResultCode() != 0) {
         m_autoSpin = false;
-        return;
+        putOffFreeSpins();
+        onSpinRefused();
+    } else if (m_rolling) {
+        m_rolling->begin();
+        stopReels();
     }
-    m_rolling->begin();
-    stopReels();
+}
+
+void BettingProxy::onSpinRefused() {
+    if (m_rolling) m_rolling->reqestAbortSpin();
 }
 
 // A game, a box or a summary that has been won is seen first. A refused request changes nothing: the player may ask
 // again.
 void BettingProxy::requestExitGame() {
-    const int sequence = getSequence();
+    const SEQUENCE sequence = getSequence();
     if (sequence >= SEQUENCE_BONUS_GAME && sequence <= SEQUENCE_NOTIFICATION) return;
     if (requestLeave()) m_exitRequested = true;
-}
-
-bool BettingProxy::requestLeave() {
-    return HandlerTheme::getInstance()->requestLeaveTheme(m_themeId, HandlerTheme::LEAVE_TO_LOBBY);
 }
 
 void BettingProxy::onLeaveFailed(IEvent& /*event*/) { m_exitRequested = false; }
@@ -265,13 +290,13 @@ void BettingProxy::onSpinBarRequestStop(PanelSpinBarEvent& /*event*/) {
 }
 
 void BettingProxy::onBtnAutoSpinClicked(IEvent& /*event*/) {
-    if (m_rolling || (m_nextSequence && getSequence() != SEQUENCE_AUTO_SPIN)) return;
+    if (m_rolling || isShowRunning() || (m_nextSequence && getSequence() != SEQUENCE_AUTO_SPIN)) return;
     SoundMgr::getInstance()->playSfx(SoundConfig::SFX_BTN_AUTO_SPIN);
     PanelAutoSpinSetting::getInstance()->togglePanel();
 }
 
 void BettingProxy::onAutoSpinMenuSelected(IEvent& /*event*/) {
-    if (!isIdle()) return;
+    if (!areControlsFree() || isLeaving()) return;
     SoundMgr::getInstance()->playSfx(SoundConfig::SFX_MENU_AUTO_SPIN);
     PanelAutoSpinSetting::getInstance()->togglePanel();
     m_autoSpin = true;
@@ -370,6 +395,14 @@ void BettingProxy::onMaxBetRequestSpin(TimeLineEvent& /*event*/) { requestSpin(f
 
 // What may follow a spin.
 
+BettingProxy::SEQUENCE BettingProxy::getSequence() const {
+    if (!m_nextSequence) return SEQUENCE_NONE;
+    for (int number = SEQUENCE_FREE_SPIN; number < SEQUENCE_OTHER; ++number) {
+        if (getNidOf(SEQUENCE(number)) == m_nextSequence->getNid()) return SEQUENCE(number);
+    }
+    return SEQUENCE_OTHER;
+}
+
 TimeLine* BettingProxy::createNextFreeSpinATL() {
     return tag(new ProxyTimeLine(getName() + ":NextFreeSpinATL", this, &BettingProxy::onNextFreeSpinATLStart),
                SEQUENCE_FREE_SPIN);
@@ -377,11 +410,10 @@ TimeLine* BettingProxy::createNextFreeSpinATL() {
 
 // Free spins are played with the default bet.
 void BettingProxy::onNextFreeSpinATLStart(TimeLineEvent& /*event*/) {
-    auto* theme = HandlerTheme::getInstance();
-    if (theme->getFreeCount() <= 0 || m_exitRequested) return;
+    if (!isFreeSpinDue() || isLeaving()) return;
     PanelSpinBar::BET_INFO_tag bet;
-    bet.lines = theme->getDefaultLines();
-    bet.betIndex = theme->getDefaultBetIndex();
+    bet.lines = getDefaultLines();
+    bet.betIndex = getDefaultBetIndex();
     setBetInfo(bet);
     requestSpin(HandlerFreeSpinControl::getInstance()->isFreeSpining(), false, isQuickSpin());
 }
@@ -392,5 +424,5 @@ TimeLine* BettingProxy::createNextAutoSpinATL() {
 }
 
 void BettingProxy::onNextAutoSpinATLStart(TimeLineEvent& /*event*/) {
-    if (m_autoSpin && isPreparedToSpin() && !m_exitRequested) requestSpin(false, true, isQuickSpin());
+    if (m_autoSpin && isPreparedToSpin()) requestSpin(false, true, isQuickSpin());
 }

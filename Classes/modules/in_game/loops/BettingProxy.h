@@ -10,7 +10,7 @@ class PanelLinesEvent;
 // that follow from a spin. A room says in createNextRollingATL() which of them it has, and in what order.
 class BettingProxy : public SlotsProxy {
   public:
-    // The last digit of a sequence's nid. The thousands are the room's own.
+    // What follows a spin. Unless a room says otherwise, the last digit of the sequence's nid.
     enum SEQUENCE {
         SEQUENCE_NONE = 0,
         SEQUENCE_FREE_SPIN = 1,
@@ -20,6 +20,7 @@ class BettingProxy : public SlotsProxy {
         SEQUENCE_META_GAME = 5,
         SEQUENCE_NOTIFICATION = 7,  // and the summary of free spins
         SEQUENCE_CARD_GAMBLE = 9,
+        SEQUENCE_OTHER = 10,  // what has no number here
     };
 
     BettingProxy(const std::string& name, int firstNid) : SlotsProxy(name), m_firstNid(firstNid) {}
@@ -38,9 +39,26 @@ class BettingProxy : public SlotsProxy {
     virtual bool isStoppable() { return m_rolling && m_rolling->isStoppable(); }
     virtual void updateFreeSpinEffect();
     virtual int getFreeCountForDisplay();
-    bool areControlsFree() const;
+    bool isShowRunning() const;
+    bool areControlsFree() const { return isIdle() && !isShowRunning(); }
 
-    // A spin, asked of the spin handler.
+    // What is asked of the handlers. A room that has its own answers these, and all else here serves it as it is.
+    virtual void listenToHandlers();  // for onSpinResultReturn(), onLeaveFailed() and what else the room hears
+    virtual void stopListeningToHandlers();
+    virtual bool isSpinHandlerIdle();
+    virtual int sendSpin(const PanelSpinBar::BET_INFO_tag& bet);  // the request's id, 0 when it wasn't sent
+    virtual int getSpinResultCode();                              // 0: success
+    virtual int getDefaultLines();
+    virtual int getDefaultBetIndex();
+    virtual int getFreeCount();
+    virtual int getBonusGameCount();
+    virtual bool isFreeSpinDue();     // there are some, and the last one wasn't refused
+    virtual void putOffFreeSpins();   // until the server's next word on them
+    virtual bool isLeaveRequested();  // by whomever
+    virtual bool requestLeave();
+    bool isLeaving() { return m_exitRequested || isLeaveRequested(); }  // nothing begins any more
+
+    // A spin.
     bool isPreparedToSpin() override;
     int sendSpinRequestToServer() override;
     virtual void stopReels() { m_rolling->onGetSpinResult({m_postSpin.displayLayout}); }  // on the result
@@ -48,7 +66,8 @@ class BettingProxy : public SlotsProxy {
     void collectThemeInfo() override;
     void collectPreSpinInfo() override;
     void collectPostSpinInfo() override;
-    virtual bool requestLeave();
+    virtual void onSpinResultReturn(IEvent& event);
+    virtual void onSpinRefused();
 
     // Lines and bets.
     virtual int getNumBetIndex();
@@ -61,10 +80,11 @@ class BettingProxy : public SlotsProxy {
     TimeLine* createLineATL(int first, int count, bool show, bool remove);
 
     // What may follow a spin.
-    int getSequence() const { return m_nextSequence ? m_nextSequence->getNid() - m_firstNid : SEQUENCE_NONE; }
+    virtual int getNidOf(SEQUENCE sequence) const { return m_firstNid + sequence; }
+    SEQUENCE getSequence() const;
     template <class T>
     T* tag(T* sequence, SEQUENCE number) {
-        if (sequence) sequence->setNid(m_firstNid + number);
+        if (sequence) sequence->setNid(getNidOf(number));
         return sequence;
     }
     TimeLine* createNextFreeSpinATL();
@@ -76,7 +96,6 @@ class BettingProxy : public SlotsProxy {
     void onNextAutoSpinATLStart(TimeLineEvent& event);
     virtual void onFreeSpinSummaryATLStart(TimeLineEvent& /*event*/) {}
 
-    void onSpinResultReturn(IEvent& event);
     void onSpinBarRequestSpin(PanelSpinBarEvent& event);
     void onSpinBarRequestStop(PanelSpinBarEvent& event);
     void onSpinBarRequestMaxSpin(PanelSpinBarEvent& event);
@@ -91,7 +110,7 @@ class BettingProxy : public SlotsProxy {
     void onFreeSpinStateSpinBarScrollCoins(FreeSpinControlEvent& event);
 
     bool m_autoSpin = false;
-    bool m_exitRequested = false;  // nothing follows any more
+    bool m_exitRequested = false;
 
   private:
     void onSelectBetAndLines(TimeLineEvent& event) { selectMaxBet(); }

@@ -10,4 +10,32 @@ class GameProxy : public TimeLine {
     virtual void onEnterScreen() = 0;
     virtual void onExitScreen() = 0;
     virtual void requestExitGame() = 0;
+
+    // The gateway calls it when the loop has ended, however it did and whatever was running: held coins are shown, and
+    // effects and sounds are gone.
+    void endStay();
+
+  protected:
+    virtual void restoreRoom() {}  // its part in that: reels at rest, every window in its place
+
+    // Begins a part `delay` seconds after another one has ended, or at once, and keeps it in its slot.
+    template <class Part, class Loop>
+    void addPart(LivePtr<Part>& slot, Part* part, void (Loop::*onSkipOrEnd)(TimeLineEvent&), TimeLine* after = nullptr,
+                 float delay = 0) {
+        slot = part;
+        if (!part) return;
+        part->registerEvent(TimeLineEvent::TIME_LINE_END, static_cast<Loop*>(this), onSkipOrEnd);
+        part->registerEvent(TimeLineEvent::TIME_LINE_SKIP_BEGIN, static_cast<Loop*>(this), onSkipOrEnd);
+        if (!addSubTimeLine(part, after, delay)) addSubTimeLine(part, nullptr, delay);
+    }
+    template <class Part>
+    void removePart(LivePtr<Part>& slot) {
+        removeSubTimeLine(slot.get());
+        slot = nullptr;
+    }
+    // A part that has skipped or ended leaves its slot, unless another one has taken it already.
+    template <class Part>
+    static void emptySlot(LivePtr<Part>& slot, const TimeLineEvent& event) {
+        if (!slot || slot.get() == event.getEventDispatcher()) slot = nullptr;
+    }
 };

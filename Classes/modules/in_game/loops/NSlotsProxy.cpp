@@ -31,7 +31,7 @@ constexpr int THEME_WITHOUT_LIGHTNING = 34;
 
 NSlotsProxy::NSlotsProxy(const std::string& name, int firstNid) : BettingProxy(name, firstNid) {}
 
-NReel* NSlotsProxy::getReel() const { return static_cast<NReel*>(m_reel); }
+NReel* NSlotsProxy::getReel() const { return dynamic_cast<NReel*>(m_reel); }
 
 void NSlotsProxy::initInGameUi() {
     BettingProxy::initInGameUi();
@@ -124,7 +124,7 @@ RollingATL* NSlotsProxy::createRollingATL(const RollingATL::PRE_SPIN_INFO_tag& i
 
 void NSlotsProxy::stopReels() {
     if (!PanelAutoSpinSetting::getInstance()->isQuickSpin()) collectAnticipation();
-    static_cast<VolatileRollingATL*>(m_rolling.get())->setEffectInfo(m_effect);
+    if (auto* rolling = dynamic_cast<VolatileRollingATL*>(m_rolling.get())) rolling->setEffectInfo(m_effect);
     BettingProxy::stopReels();
 }
 
@@ -199,13 +199,13 @@ void NSlotsProxy::onJackpotHeadEffectStart(TimeLineEvent& /*event*/) {
 
 TimeLine* NSlotsProxy::createNextRollingATL(float& /*delay*/) {
     auto* theme = HandlerTheme::getInstance();
-    if (m_exitRequested) return nullptr;
+    if (isLeaving()) return nullptr;
     auto* metaGame = HandlerMetaGame::getInstance();
     if (metaGame->isAllowPlayMetagame() || metaGame->metagameCoinNumChanged()) return createNextMetaGameATL();
     if (theme->isBonusGameDue()) return createBonusGameATL();
-    if (HandlerScatterGame::getInstance()->isGameAvailable()) return createScatterGameATL();
+    if (HandlerScatterGame::getInstance()->isAvailableIn(m_themeId)) return createScatterGameATL();
     if (NotificationMgr::getInstance()->hasInGamePendingNotification()) return createNotificationATL();
-    if (theme->getFreeCount() > 0) return createNextFreeSpinATL();
+    if (isFreeSpinDue()) return createNextFreeSpinATL();
     if (theme->isFreeSpinJustEnded()) {
         theme->resetFreeSpinEndState();
         return createFreeSpinSummaryATL(FreeSpinSummaryATL::KIND_COINS, theme->getFreeSpinsPlayed(),
@@ -221,6 +221,7 @@ TimeLine* NSlotsProxy::createNextMetaGameATL() {
 TimeLine* NSlotsProxy::createScatterGameATL() {
     ScatterGameATL::INFO_tag info;
     info.quickSpin = PanelAutoSpinSetting::getInstance()->isQuickSpin();
+    info.room = m_room;
     info.reel = m_reel;
     info.lines = PanelSpinBar::getInstance()->getBetInfo().lines;
     info.themeId = m_themeId;
@@ -243,7 +244,7 @@ void NSlotsProxy::onDoubleSpecialInfoUpdate(IEvent& /*event*/) {
 
 // The card gamble stakes the last win.
 void NSlotsProxy::onSpinBarDoubleSpecialAClick(PanelSpinBarEvent& /*event*/) {
-    if (m_rolling || !HandlerDoubleSpecialA::getInstance()->isAvailable()) return;
+    if (m_rolling || isLeaving() || !HandlerDoubleSpecialA::getInstance()->isAvailable()) return;
     if (m_nextSequence && (getSequence() != SEQUENCE_AUTO_SPIN || m_nextSequence->isRunning())) return;
     auto* gamble = createNextDsaGameATL();
     if (!gamble) return;
@@ -265,7 +266,7 @@ TimeLine* NSlotsProxy::createNextDsaGameATL() {
 // Some themes raise the bet of their free spins, and show by how much.
 
 void NSlotsProxy::onNextFreeSpinATLStart(TimeLineEvent& event) {
-    if (HandlerTheme::getInstance()->getFreeCount() > 0 && !m_exitRequested &&
+    if (isFreeSpinDue() && !isLeaving() &&
         HandlerLobby::getInstance()->isFeature(m_themeId, HandlerLobby::THEME_FEATURE::TF_FREE_SPIN_BET_MULTIPLE)) {
         showFreeSpinBet();
     }

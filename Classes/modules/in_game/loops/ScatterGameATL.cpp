@@ -24,7 +24,7 @@ ScatterGameATL::ScatterGameATL(const INFO_tag& info, const std::string& name) : 
 
 void ScatterGameATL::onBegin() {
     collectThemeInfo();
-    collectRoom(m_room);
+    m_room = m_info.room;
     registerEvents();
     m_bigWin = m_info.bigWin;
     m_superBigWin = m_info.superBigWin;
@@ -60,6 +60,7 @@ void ScatterGameATL::onEnd() {
     showIfPresent(m_info.floatIconLayer, false);
     showIfPresent(m_info.reelMask, false);
     if (m_info.reelMask) m_info.reelMask->setAlpha(1);
+    HandlerScatterGame::getInstance()->endGame();
     HandlerRole::getInstance()->notifyCoinsUpdate();
 }
 

@@ -9,6 +9,7 @@
 class ScatterGameATL : public SlotsProxy {
   public:
     struct INFO_tag {
+        ROOM_tag room;  // where its lines and its win are shown
         bool quickSpin = false;
         Reel* reel = nullptr;
         int lines = 0;

@@ -23,12 +23,6 @@ void showProgress(float percent) {
     auto* loading = LoadingMgr::getInstance();
     loading->setLoadingPercent(percent, loading->getLoadingState());
 }
-
-// A part that has skipped or ended leaves its slot, unless another one has taken it already.
-template <class Part>
-void emptySlot(LivePtr<Part>& slot, const TimeLineEvent& event) {
-    if (!slot || slot.get() == event.getEventDispatcher()) slot = nullptr;
-}
 }  // namespace
 
 SlotsProxy::SlotsProxy(const std::string& name) : GameProxy(name) {}
@@ -51,6 +45,11 @@ void SlotsProxy::onPreEnd() { unregisterEvents(); }
 void SlotsProxy::onEnd() {
     disposeGameRes();
     stopEnterThemeSfx();
+}
+
+void SlotsProxy::restoreRoom() {
+    if (m_reel) m_reel->comeToRest();
+    if (m_room.room) m_room.room->setPosition(m_roomPosition);
 }
 
 // Each frame: a result that has arrived is presented, and a room where nothing happens goes on with what is due.
@@ -83,6 +82,7 @@ void SlotsProxy::presentResult() {
         after = result;
     }
     m_handledSpinId = m_resultSpinId;
+    if (m_reel) m_reel->noteResult(m_postSpin.resultLayout);
 
     float delay = 0;
     if (auto* next = createNextRollingATL(delay)) {

@@ -28,7 +28,6 @@ class SlotsProxy : public GameProxy {
     void onEnterScreen() override { resume(); }
     void onExitScreen() override { pause(); }
 
-  protected:
     // The windows that the presentation plays in.
     struct ROOM_tag {
         int sceneId = 0;
@@ -53,6 +52,8 @@ class SlotsProxy : public GameProxy {
         std::vector<Point> lightPositions;                 // over each column, for nodes
         std::vector<FreeSpinLineATL::INFO_tag> splitters;  // the gaps between the reels
     };
+
+  protected:
     struct PRE_SPIN_tag {
         int bonusGameCount = 0;
         int freeCount = 0;
@@ -86,21 +87,6 @@ class SlotsProxy : public GameProxy {
         std::vector<int> winLines;
     };
 
-    // Begins a part `delay` seconds after another one has ended, or at once, and keeps it in its slot.
-    template <class Part, class Loop>
-    void addPart(LivePtr<Part>& slot, Part* part, void (Loop::*onSkipOrEnd)(TimeLineEvent&), TimeLine* after = nullptr,
-                 float delay = 0) {
-        slot = part;
-        if (!part) return;
-        part->registerEvent(TimeLineEvent::TIME_LINE_END, static_cast<Loop*>(this), onSkipOrEnd);
-        part->registerEvent(TimeLineEvent::TIME_LINE_SKIP_BEGIN, static_cast<Loop*>(this), onSkipOrEnd);
-        if (!addSubTimeLine(part, after, delay)) addSubTimeLine(part, nullptr, delay);
-    }
-    template <class Part>
-    void removePart(LivePtr<Part>& slot) {
-        removeSubTimeLine(slot.get());
-        slot = nullptr;
-    }
     void removeResult();
     bool isIdle() const { return !m_rolling && !m_nextSequence; }
 
@@ -110,6 +96,7 @@ class SlotsProxy : public GameProxy {
     bool onPostUpdate(float dt) override;
     void onPreEnd() override;
     void onEnd() override;
+    void restoreRoom() override;
 
     // The room.
     virtual void collectRoom(ROOM_tag& room);  // the standard game room

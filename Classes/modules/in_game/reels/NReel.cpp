@@ -4,6 +4,7 @@
 
 #include "modules/in_game/reels/NRollingATL.h"
 #include "modules/in_game/reels/PanelRoller.h"
+#include "modules/in_game/reels/RollIcon.h"
 
 NReel::NReel(const std::vector<PanelRoller*>& columns, int rows, int rollingType)
     : Reel(rows, static_cast<int>(columns.size())), m_columns(columns), m_rollingType(rollingType) {}
@@ -35,6 +36,20 @@ void NReel::setIconVisibility(int row, int column, bool visible) {
 void NReel::initIcons(int themeId, const std::vector<int>& restIds, const std::vector<int>& rollingIds) {
     for (PanelRoller* column : m_columns) {
         column->initIcons(themeId, static_cast<int>(restIds.size()), &rollingIds, &restIds);
+    }
+    IconLayout shown(getRow(), getColumn());
+    for (int cell = 0; cell < getRow() * getColumn(); ++cell) {
+        const int row = cell / getColumn();
+        const int column = cell % getColumn();
+        if (const RollIcon* icon = getRollIconFromIndexs(column, row)) shown.setIcon(row, column, {icon->getIconId()});
+    }
+    noteResult(shown);
+}
+
+void NReel::comeToRest() {
+    for (PanelRoller* column : m_columns) {
+        column->reset();
+        column->resetRollerBgStyle();
     }
 }
 

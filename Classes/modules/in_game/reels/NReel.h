@@ -18,6 +18,7 @@ class NReel : public Reel {
     bool getIconScreenPos(int row, int column, Point& point) override;
     void setIconVisibility(int row, int column, bool visible) override;
     void initIcons(int themeId, const std::vector<int>& restIds, const std::vector<int>& rollingIds) override;
+    void comeToRest() override;
     Size getIconSize() override;
     RollingATL* createRollingATL(const RollingATL::PRE_SPIN_INFO_tag& info) override;
     void playLowWinIconAnimation(int row, int column) override;

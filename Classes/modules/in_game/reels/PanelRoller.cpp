@@ -95,6 +95,7 @@ void PanelRoller::reset() {
     for (int i = 0; i < SLOTS; ++i) {
         showSlotIcon(m_slots[i], drawIcon(m_restStrip));
         if (m_slots[i].icon) m_slots[i].icon->setVisible(true);
+        if (m_slots[i].icon) m_slots[i].icon->setPosition(getSlotPosition(i));
         m_stopIcons[i] = drawIcon(m_rollingStrip);
     }
 }

@@ -12,6 +12,15 @@ bool Reel::setIconLayout(const IconLayout& layout) {
     return true;
 }
 
+void Reel::noteResult(const IconLayout& layout) {
+    for (int row = 0; row < getRow(); ++row) {
+        for (int column = 0; column < getColumn(); ++column) {
+            const auto* icon = layout.getIconInfo(row, column);
+            if (icon && icon->iconId != 0) m_layout.setIcon(row, column, *icon);
+        }
+    }
+}
+
 void Reel::showAllIcons() {
     for (int row = 0; row < getRow(); ++row) {
         for (int column = 0; column < getColumn(); ++column) setIconVisibility(row, column, true);

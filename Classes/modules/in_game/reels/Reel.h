@@ -15,6 +15,8 @@ class Reel {
 
     bool setIcon(int row, int column, const IconLayout::ICON_INFO_tag& info);
     bool setIconLayout(const IconLayout& layout);  // of the same size
+    // What the reels show, or will when the spin is over; they are not touched. Cells without an icon are passed over.
+    void noteResult(const IconLayout& layout);
     void showAllIcons();
 
     // Positions on the screen, in design units with y downwards. False outside the grid.
@@ -25,6 +27,7 @@ class Reel {
     // The icons seen at rest before the first spin, and those that roll past.
     virtual void initIcons(int /*themeId*/, const std::vector<int>& /*restIds*/,
                            const std::vector<int>& /*rollingIds*/) {}
+    virtual void comeToRest() {}  // at once, whatever the columns are doing
     virtual Size getIconSize() = 0;
     virtual RollingATL* createRollingATL(const RollingATL::PRE_SPIN_INFO_tag& /*info*/) { return nullptr; }
     virtual void playLowWinIconAnimation(int row, int column) = 0;

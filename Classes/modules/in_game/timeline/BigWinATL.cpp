@@ -65,7 +65,7 @@ void BigWinATL::createSubTimeLines() {
     }
     if (hasMega()) {
         const float begin = big + (hasSuper() ? m_info.superDuration - OVERLAP : 0) - MEGA_OVERLAP;
-        addShow("bigwinatl::megaBigWin", &BigWinATL::onMegaBigWinStart, &BigWinATL::onMegaBigWinStop, begin,
+        addShow("bigwinATL::megaBigWin", &BigWinATL::onMegaBigWinStart, &BigWinATL::onMegaBigWinStop, begin,
                 m_info.megaDuration + AFTER_MEGA);
         m_numIncDuration += m_info.megaDuration - 2 * MEGA_OVERLAP;
     }

@@ -22,7 +22,7 @@ std::vector<engine::RefPtr<LineParticle>> createIconFrame(Reel& reel, int row, i
     Point center;
     if (!reel.getIconCenterScreenPos(row, column, center)) return {};
     center = CoordinateUtil::uiPosition2ScenePosition(center);
-    const float half = GameDefine::getIconSize(GameDefine::getScale()).width / 2;
+    const float half = reel.getIconSize().width / 2;
     const Point topLeft = center + Point{-half, half}, topRight = center + Point{half, half};
     const Point bottomLeft = center + Point{-half, -half}, bottomRight = center + Point{half, -half};
     std::vector<engine::RefPtr<LineParticle>> sparks;

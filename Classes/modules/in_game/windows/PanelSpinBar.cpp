@@ -81,7 +81,7 @@ bool PanelSpinBar::postAttachedFromXml() {
     onClick(m_BtnSpinStart, &PanelSpinBar::onSpinStart);
     onClick(m_BtnSpinStop, &PanelSpinBar::raise<&PanelSpinBarEvent::REQUEST_STOP>);
     onClick(m_BtnLine, &PanelSpinBar::raise<&PanelSpinBarEvent::LINE_BTN_CLICK>);
-    onClick(m_BtnBet, &PanelSpinBar::raise<&PanelSpinBarEvent::BET_BTN_CLICK>);
+    onClick(m_BtnBet, &PanelSpinBar::onBet);
     onClick(m_BtnMaxLine, &PanelSpinBar::raise<&PanelSpinBarEvent::REQUEST_MAX_SPIN>);
     onClick(m_BtnPvpMaxBet, &PanelSpinBar::raise<&PanelSpinBarEvent::REQUEST_PVP_SPIN>);
     onClick(m_BtnDoubleSpecialA.get(), &PanelSpinBar::raise<&PanelSpinBarEvent::REQUEST_DOUBLE_SPECIAL_A>);
@@ -93,6 +93,11 @@ bool PanelSpinBar::postAttachedFromXml() {
 void PanelSpinBar::onSpinStart() {
     PanelTopPalette::getInstance()->closeLevelInfo();
     raise<&PanelSpinBarEvent::REQUEST_SPIN>();
+}
+
+void PanelSpinBar::onBet() {
+    MovieClipParticle::logAllMcNames();
+    raise<&PanelSpinBarEvent::BET_BTN_CLICK>();
 }
 
 void PanelSpinBar::onStartNewGame() { HandlerPvp::getInstance()->leavePvpRoom(true); }

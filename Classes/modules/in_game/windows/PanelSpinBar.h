@@ -84,6 +84,7 @@ class PanelSpinBar : public Panel {
         dispatchEvent(PanelSpinBarEvent(*ID));
     }
     void onSpinStart();
+    void onBet();
     void onPayTable();
     void onStartNewGame();
     void onLevelUpdateBetInfo(IEvent& event);
