@@ -13,6 +13,7 @@
 #include "engine/scene/Director.h"
 #include "loader/PatchFileMgr.h"
 #include "modules/game_events/HandlerEventsModule.h"
+#include "modules/in_game/GameDefine.h"
 #include "modules/in_game/HandlerTheme.h"
 #include "modules/item/HandlerItem.h"
 #include "modules/loading/LoadingMgr.h"
@@ -26,7 +27,6 @@
 #include "timeline/TimeLine.h"
 #include "ui/UiParser.h"
 #include "ui/UiResMgr.h"
-#include "modules/in_game/GameDefine.h"
 
 namespace {
 

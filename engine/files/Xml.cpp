@@ -23,7 +23,8 @@ bool hasDoubtfulCharacter(std::string_view text) {
     return false;
 }
 
-// Where the ">" of a tag is; nothing unless each of its quotes encloses a value. Only an element's values hold "<", ">" or "=".
+// Where the ">" of a tag is; nothing unless each of its quotes encloses a value. Only an element's values hold "<", ">"
+// or "=".
 std::optional<size_t> findEndOfTag(std::string_view tag, bool isElement) {
     char last = 0;
     for (size_t at = 1; at < tag.size(); ++at) {
@@ -33,7 +34,8 @@ std::optional<size_t> findEndOfTag(std::string_view tag, bool isElement) {
         if (c == '"' || c == '\'') {
             const size_t end = tag.find(c, at + 1);
             if (end == std::string_view::npos) return {};
-            if (isElement ? last != '=' : tag.substr(at, end - at).find_first_of("<>=") != std::string_view::npos) return {};
+            if (isElement ? last != '=' : tag.substr(at, end - at).find_first_of("<>=") != std::string_view::npos)
+                return {};
             at = end;
         }
         if (!std::isspace(static_cast<unsigned char>(c))) last = c;

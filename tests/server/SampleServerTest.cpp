@@ -22,7 +22,7 @@ TEST_F(SampleServerTest, LeadsFromTheLoginServerToTheThemeList) {
     const auto role = client.await<MsgInitPlayerInfo>();
     EXPECT_EQ(role.orvId, ORV_ID);
     EXPECT_EQ(role.userId, login.userId);
-    EXPECT_EQ(client.await<MsgThemeList>().themes.size(), 13u);
+    EXPECT_EQ(client.await<MsgThemeList>().themes.size(), server.getRooms().size());
     EXPECT_GT(client.await<MsgSyncServerTime>().serverTimeValue, 20260101000000);
     EXPECT_THAT(client.order, ElementsAre(1096, 1134, 1141, 1007, 1022, 1226));
 

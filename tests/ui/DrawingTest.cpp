@@ -24,7 +24,7 @@ class Drawing : public UiFixture {
   protected:
     Drawing() {
         auto* resources = UiResMgr::getInstance();
-        const auto here = (std::filesystem::path(getBuildFolder()) / __FILE__).parent_path();
+        const auto here = (std::filesystem::path(getBuildFolder()) / "../.." / __FILE__).parent_path();
         const std::string folder = here.string() + "/styles/";
         EXPECT_TRUE(resources->loadImagePieceFromXml(folder + "ImagePieceList.xml"));
         EXPECT_TRUE(resources->loadBitmapStyleFromXml(folder + "BitmapStyleList.xml"));

@@ -84,7 +84,8 @@ void BettingProxy::listenToHandlers() {
     HandlerGame::getInstance()->registerEvent(HandlerGameEvent::SPIN_RESULT, this, &BettingProxy::onSpinResultReturn);
     auto* theme = HandlerTheme::getInstance();
     theme->registerEvent(HandlerThemeEvent::LEVLUP_UPDATE_BET_INFO, this, &BettingProxy::onLevelUpdateBetInfo);
-    for (const std::string& refusal : {HandlerThemeEvent::LEAVE_THE_THEME_FAILED, HandlerThemeEvent::LEAVE_THE_AGEOFSTEAM_FAILED,
+    for (const std::string& refusal :
+         {HandlerThemeEvent::LEAVE_THE_THEME_FAILED, HandlerThemeEvent::LEAVE_THE_AGEOFSTEAM_FAILED,
           HandlerThemeEvent::LEAVE_THE_NEWMEOWING_FAILED, HandlerThemeEvent::LEAVE_THE_ZEUS_FAILED}) {
         theme->registerEvent(refusal, this, &BettingProxy::onLeaveFailed);
     }
@@ -122,7 +123,8 @@ void BettingProxy::onEnd() {
 
 // What a click would cut short.
 bool BettingProxy::isShowRunning() const {
-    return m_rollResult && (m_rollResult->isWildSpecialRunning() || m_rollResult->isBigWinRunning() || m_rollResult->isItemBoostRunning());
+    return m_rollResult && (m_rollResult->isWildSpecialRunning() || m_rollResult->isBigWinRunning() ||
+                            m_rollResult->isItemBoostRunning());
 }
 
 void BettingProxy::updateSpinBar() {
