@@ -65,7 +65,8 @@ class Tour {
     static std::string getDialogText();
 
     void savePicture(const std::string& name);
-    Story look(std::string name, float after = 0.8F);  // a picture, when what has just begun has come to rest
+    Story look(std::string name, float after = 0.8F);            // a picture, when what has just begun has come to rest
+    Story watch(std::string name, int pictures, float between);  // several, through an animation
     void check(bool isSo, const std::string& what);
     void expectError(const std::string& partOfLine);
 

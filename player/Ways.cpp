@@ -8,11 +8,12 @@
 
 namespace {
 
-constexpr const char* SPIN = "m_BtnSpinStart";
 constexpr float LONGEST_FEATURE = 600;
 
 const bool registered =
     Tour::addWayOn("MsgBoxTermsOfServices/m_BtnOk") && Tour::addWayOn("MsgBoxFreeSpinsAward/m_BtnBackToGame");
+
+const char* getSpinButton() { return Finger::find("PanelVikingGameRoom") ? "m_BtnSpin" : "m_BtnSpinStart"; }
 
 // Where the card stands: -1 left of the screen, 1 right of it.
 int getSideOf(const IWindow* card) {
@@ -23,7 +24,7 @@ int getSideOf(const IWindow* card) {
 }  // namespace
 
 bool Tour::isInLobby() { return SceneMgr::getInstance()->getCurrSceneId() == SceneMgr::SCENE_LOBBY; }
-bool Tour::canSpin() { return Finger::canPress(SPIN); }
+bool Tour::canSpin() { return Finger::canPress(getSpinButton()); }
 
 bool Tour::isThemeReady(int themeId) {
     return ThemeResMgr::checkThemeResUpToDate(HandlerLobby::getInstance()->getThemeResId(themeId));
@@ -61,7 +62,7 @@ Story Tour::enterTheme(int themeId) {
 Story Tour::spinUntil(Condition condition, std::string what, int mostSpins) {
     for (int spin = 0; spin <= mostSpins; ++spin) {
         bool isSo = false;
-        const auto canGoOn = [&] { return (isSo = condition()) || (m_waited > 0.5F && press(SPIN)); };
+        const auto canGoOn = [&] { return (isSo = condition()) || (m_waited > 0.5F && press(getSpinButton())); };
         co_await carryOnUntil(canGoOn, LONGEST_FEATURE, what + ", or the spin button");
         if (isSo) co_return;
     }
@@ -72,4 +73,8 @@ Story Tour::leaveRoom() {
     co_await untilSpinIsPossible();
     co_await insist("m_BtnLobby");
     co_await reachLobby();
+}
+
+Story Tour::watch(std::string name, int pictures, float between) {
+    for (int i = 1; i <= pictures; ++i) co_await look(name + "_" + std::to_string(i), between);
 }

@@ -17,10 +17,9 @@ struct Room {
     uint8_t badge = 0;
     bool hasIntroduction = false;
     int32_t gamePlay = 0;
-    std::function<int64_t(int32_t level)> getMaxBet = {};  // of all lines
-    // For the common requests; a theme with a protocol of its own has neither.
-    std::function<void(Player&)> describe = {};  // he has been let in: strips, pays and the answer
-    std::function<void(Player&, MsgStartSpin&)> spin = {};
+    std::function<int64_t(int32_t level)> getMaxBet = {};   // of all lines
+    std::function<void(Player&)> describe = {};             // he has been let in: strips, pays and the answer
+    std::function<void(Player&, MsgStartSpin&)> spin = {};  // none for a theme with a protocol of its own
 
     bool isOpenFor(const Account& account) const;
 };

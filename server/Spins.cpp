@@ -144,7 +144,10 @@ void refuseSpin(Player& player, uint8_t result, int64_t missingCoins) {
     MsgStartSpinReturn refusal;
     refusal.result = result;
     player.send(std::move(refusal));
-    if (result != SPIN_OUT_OF_COINS) return;
+    if (result == SPIN_OUT_OF_COINS) tellOutOfCoins(player, missingCoins);
+}
+
+void tellOutOfCoins(Player& player, int64_t missingCoins) {
     MsgBrokeProtect notice;
     notice.noticeType = NOT_ENOUGH_COINS;
     player.send(std::move(notice));

@@ -7,6 +7,7 @@
 // What all machines with pay lines say alike.
 enum SPIN_REFUSAL : uint8_t { SPIN_NOT_POSSIBLE = 1, SPIN_OUT_OF_COINS = 3 };
 void refuseSpin(Player& player, uint8_t result, int64_t missingCoins = 0);
+void tellOutOfCoins(Player& player, int64_t missingCoins);  // after a refusal
 std::vector<IconCell> describe(const SlotTheme::Grid& grid);
 MsgSpinRewardLineReturn describe(const SlotTheme::LineWin& win, int64_t bet);
 

@@ -2,6 +2,7 @@
 #include <cstdio>
 
 #include "server/machines/SlotTheme.h"
+#include "server/machines/VikingMachine.h"
 
 int main() {
     constexpr int SPINS = 1'000'000;
@@ -10,6 +11,13 @@ int main() {
         for (const int64_t bet : {theme.bets.front(), theme.bets.back()}) {
             std::printf("theme %d, %lld a line: %.1f %%\n", theme.id, static_cast<long long>(bet),
                         100 * theme.measureReturn(random, SPINS, bet));
+        }
+    }
+    for (const auto& scheme : VikingMachine::SCHEMES) {
+        for (const int64_t bet : {VikingMachine::BETS.front(), VikingMachine::BETS.back()}) {
+            std::printf("theme %d, %lld a spin, %d free spins: %.1f %%\n", VikingMachine::THEME_ID,
+                        static_cast<long long>(bet), scheme.spins,
+                        100 * VikingMachine::measureReturn(random, SPINS, bet, scheme));
         }
     }
 }

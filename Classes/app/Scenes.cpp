@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "modules/in_game/vikingTheme/SceneViking.h"
 #include "modules/in_game/windows/SceneGame.h"
 #include "modules/loading/SceneLoading.h"
 #include "modules/lobby/SceneLobby.h"
@@ -15,10 +16,10 @@ static IScreen* create() {
 
 IScreen* createScene(int sceneId) {
     static const std::map<int, IScreen* (*)()> scenes = {
-        {SceneMgr::SCENE_LOADING, create<SceneLoading>},
-        {SceneMgr::SCENE_LOBBY, create<SceneLobby>},
-        {SceneMgr::SCENE_GAME, create<SceneGame>},
-        {SceneMgr::SCENE_MINI_GAME, create<SceneMiniGame>},
+        {SceneMgr::SCENE_LOADING, create<SceneLoading>},    {SceneMgr::SCENE_LOBBY, create<SceneLobby>},
+        {SceneMgr::SCENE_GAME, create<SceneGame>},          {SceneMgr::SCENE_MINI_GAME, create<SceneMiniGame>},
+        {SceneMgr::SCENE_VIKING, create<SceneViking>},      {SceneMgr::SCENE_FORT_KNOX, create<SceneFortKnox>},
+        {SceneMgr::SCENE_MLP_BONUS, create<SceneMlpBonus>},
     };
     const auto found = scenes.find(sceneId);
     return found == scenes.end() ? nullptr : found->second();

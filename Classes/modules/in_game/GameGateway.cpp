@@ -4,6 +4,8 @@
 #include "modules/in_game/loops/NSlotsProxy.h"
 #include "modules/in_game/reels/GameReel.h"
 #include "modules/in_game/reels/NReel.h"
+#include "modules/in_game/vikingTheme/ui/PanelVikingGameRoom.h"
+#include "modules/in_game/vikingTheme/VikingProxy.h"
 #include "modules/in_game/windows/PanelGameRoom.h"
 #include "modules/loading/LoadingMgr.h"
 #include "modules/scene/SceneMgr.h"
@@ -22,6 +24,9 @@ bool GameGateway::initialize() {
     theme->registerEvent(HandlerThemeEvent::ENTER_THE_THEME, this, &GameGateway::onEnterTheTheme);
     theme->registerEvent(HandlerThemeEvent::ENTER_THE_THEME_FAILED, this, &GameGateway::onEnterFailed);
     theme->registerEvent(HandlerThemeEvent::LEAVE_THE_THEME, this, &GameGateway::onLeave);
+    auto* viking = HandlerViking::getInstance();
+    viking->registerEvent(HandlerVikingEvent::ENTER_VIKING_GAME, this, &GameGateway::onEnterVikingRoom);
+    viking->registerEvent(HandlerVikingEvent::LEAVE_VIKING_GAME, this, &GameGateway::onLeaveVikingRoom);
     return true;
 }
 
@@ -88,6 +93,25 @@ void GameGateway::onEnterTheTheme(IEvent& /*event*/) {
     game->reel = std::make_unique<NReel>(room->getRollers(), GameDefine::ROWS, NReel::ROLLING_STANDARD);
     loop->setReel(game->reel.get());
     startGame(std::move(game));
+}
+
+void GameGateway::onEnterVikingRoom(IEvent& event) {
+    if (!SceneMgr::getInstance()->getScene(SceneMgr::SCENE_VIKING)) return onEnterFailed(event);
+    prepareRoom("GameGateway::onEnterVikingRoom", SceneMgr::SCENE_VIKING);
+
+    auto game = std::make_unique<Game>();
+    auto reel = std::make_unique<VikingReel>(PanelVikingGameRoom::getInstance()->getRollers());
+    auto* loop = new VikingProxy("VikingProxy");
+    loop->setReel(reel.get());
+    game->loop = loop;
+    game->vikingReel = std::move(reel);
+    startGame(std::move(game));
+}
+
+// On the way to another theme the loading screen stays.
+void GameGateway::onLeaveVikingRoom(HandlerVikingEvent& event) {
+    if (event.leaveReason == HandlerViking::LEAVE_TO_LOBBY) return onLeave(event);
+    endGame();
 }
 
 void GameGateway::onEnterFailed(IEvent& /*event*/) {

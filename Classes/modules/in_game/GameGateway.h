@@ -9,6 +9,7 @@
 class GameProxy;
 class GameReel;
 class Reel;
+struct HandlerVikingEvent;
 
 // Starts the game loop and the reels of the room that the player enters, and ends them when the player leaves.
 class GameGateway : public IEventDispatcher {
@@ -37,6 +38,8 @@ class GameGateway : public IEventDispatcher {
     void retire();
 
     void onEnterTheTheme(IEvent& event);
+    void onEnterVikingRoom(IEvent& event);
+    void onLeaveVikingRoom(HandlerVikingEvent& event);
     void onEnterFailed(IEvent& event);
     void onLeave(IEvent& event);
     void onGameEnded(IEvent& event);

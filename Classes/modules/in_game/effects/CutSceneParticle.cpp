@@ -1,7 +1,9 @@
 #include "modules/in_game/effects/CutSceneParticle.h"
 
+#include "modules/scene/SceneMgr.h"
 #include "modules/sound/SoundConfig.h"
 #include "modules/sound/SoundMgr.h"
+#include "ui/UiSystem.h"
 
 using engine::RefPtr;
 
@@ -17,6 +19,7 @@ RefPtr<CutSceneParticle> CutSceneParticle::create(IWindow* window, const std::st
 
 // The curtain holds still while the screens behind it change, and for four frames in all.
 void CutSceneParticle::update(float dt) {
+    if (isOnParticleLayer()) getHost()->setVisible(true);
     if (m_hold > 0) {
         --m_hold;
         return;
@@ -27,6 +30,15 @@ void CutSceneParticle::update(float dt) {
         MovieClipParticle::update(dt);
     }
     m_totalTime += dt;
+}
+
+// That layer is hidden while a side game is on the screen, and the curtain must be seen on both sides of it.
+bool CutSceneParticle::isOnParticleLayer() const {
+    return getHost() && getHost() == UiSystem::getInstance()->getParticleLayer();
+}
+
+void CutSceneParticle::onRemovedFromParent() {
+    if (UiSystem::getInstance()->getParticleLayer()) SceneMgr::getInstance()->updateParticleScreen();
 }
 
 CutSceneATL::CutSceneATL(IWindow* window, bool entering, const std::string& name)

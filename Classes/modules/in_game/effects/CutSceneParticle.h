@@ -13,6 +13,9 @@ class CutSceneParticle : public MovieClipParticle {
     void update(float dt) override;
 
   private:
+    bool isOnParticleLayer() const;
+    void onRemovedFromParent() override;
+
     int m_hold = 0;  // frames
     float m_totalTime = 0;
 };

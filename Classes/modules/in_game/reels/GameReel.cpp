@@ -23,5 +23,7 @@ void GameReel::setIconVisable(int column, int row, bool visible) {
 }
 
 void GameReel::resetRoller() {
-    for (IRoller* column : m_columns) column->resetRoller();
+    for (IRoller* column : m_columns) {
+        if (column) column->resetRoller();
+    }
 }

@@ -125,7 +125,8 @@ bool RequestEnterThemeATL::requestEnterTheme() const {
             return SceneMgr::getInstance()->getScene(getRoomScene(m_themeId)) &&
                    HandlerTheme::getInstance()->requestEnterTheme(m_themeId);
         case GAME_PLAY_VIKING:
-            return HandlerViking::getInstance()->requestEnterTheme(m_themeId);
+            return SceneMgr::getInstance()->getScene(SceneMgr::SCENE_VIKING) &&
+                   HandlerViking::getInstance()->requestEnterTheme(m_themeId);
         default:
             return false;
     }
