@@ -40,6 +40,10 @@ class CellList {
             m_container->addChildToContainer(cell);
             setUp(*cell, static_cast<int>(i));
         }
+        update();
+    }
+    // After cells came or went: a list that has become shorter doesn't stand behind its end.
+    void update() {
         m_container->updateContainer();
         const float furthest = m_container->getContentSize().height - m_container->getSize().height;
         if (m_container->getScrollPosition().y > furthest) m_container->setScrollPosition(0, furthest);

@@ -4,6 +4,7 @@
 #include <limits>
 #include <utility>
 
+#include "modules/earn_coins/PanelTournamentWheel.h"
 #include "modules/item/HandlerItem.h"
 #include "modules/lobby/themes/HandlerLobby.h"
 #include "modules/mise/HandlerDiagnosis.h"
@@ -212,7 +213,11 @@ void HandlerTournament::onGiftInit(const MsgTournamentGiftInfoRet& message) {
 
 void HandlerTournament::onGift(const MsgTournamentGiftRet& message) {
     if (message.result != 0) return;
-    if (message.wheelSpins <= 0) showGiftBox(message.coins, message.boosts);
+    if (message.wheelSpins > 0) {
+        PanelTournamentWheel::getInstance()->show();
+    } else {
+        showGiftBox(message.coins, message.boosts);
+    }
     queryTournamentGiftInfo();
 }
 
