@@ -23,6 +23,8 @@
 #include "modules/msg_box/rewards/MsgboxMetagameAward.h"
 #include "modules/msg_box/rewards/MsgBoxPushAward.h"
 #include "modules/msg_box/rewards/MsgBoxStartMetaGame.h"
+#include "modules/msg_box/tournaments/MsgBoxTournamentEnd.h"
+#include "modules/msg_box/tournaments/MsgBoxTournamentWinResult.h"
 
 template <class Box>
 static MsgBoxBase* box() {
@@ -54,6 +56,8 @@ const std::vector<MsgBoxMgr::GET_BOX>& getMsgBoxes() {
         box<MsgBoxPushAward>,
         box<MsgboxBillboardReward>,
         box<MsgBoxBonusGameAward2>,
+        box<MsgBoxTournamentWinResult>,
+        box<MsgBoxTournamentEnd>,
         box<MsgBoxTermsOfServices>,
     };
     // clang-format on

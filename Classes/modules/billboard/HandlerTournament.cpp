@@ -8,10 +8,10 @@
 #include "modules/item/HandlerItem.h"
 #include "modules/lobby/themes/HandlerLobby.h"
 #include "modules/mise/HandlerDiagnosis.h"
+#include "modules/msg_box/AmountText.h"
 #include "modules/msg_box/MsgBoxCommon.h"
 #include "net/IMsgMgr.h"
 #include "platform/LogUtil.h"
-#include "utils/CoinsUtil.h"
 #include "utils/Localization.h"
 #include "utils/OnlyOne.h"
 
@@ -141,8 +141,7 @@ int64_t HandlerTournament::getRankRewardCoins(int rankType, int rank) const {
 }
 
 int64_t HandlerTournament::getItemCoins(int itemId, int count) {
-    int64_t coins = 0;
-    return __builtin_mul_overflow(HandlerItem::getInstance()->getItemParam(itemId), count, &coins) ? 0 : coins;
+    return AmountText::times(HandlerItem::getInstance()->getItemParam(itemId), count);
 }
 
 std::string HandlerTournament::getRankAwardTitle(int rankType) const {
@@ -232,7 +231,7 @@ void HandlerTournament::onWheelSpin(const MsgTournamentWheelSpinRet& message) {
 void HandlerTournament::showGiftBox(int64_t coins, int boosts) const {
     std::string text = formatTranslated("You have finished %d Tournament.", m_claimedRounds) + "\n" +
                        locateGetTranslation("You get the reward:");
-    if (coins != 0) text += "\n" + formatTranslated("$%s Coins", CoinsUtil::formatMoney(coins, 2, 0));
+    if (coins != 0) text += "\n" + formatTranslated("$%s Coins", AmountText::whole(coins));
     if (boosts > 0) text += "\n" + formatTranslated("BOOSTS*%d", boosts);
     auto* box = MsgBoxCommon::getInstance();
     box->setupUi(text, locateGetTranslation("Tournament Bonus"), MsgBoxCommon::FLAG_OK);

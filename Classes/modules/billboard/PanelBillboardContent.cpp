@@ -50,8 +50,8 @@ int PanelBillboardContent::getRankType(RANKING_KIND kind, int period) {
 void PanelBillboardContent::setRankingType(RANKING_KIND kind) {
     m_kind = kind;
     for (int period = 0; period < PERIODS; ++period) {
-        HandlerTournament::getInstance()->registerEvent(HandlerTournament::getListUpdateEvent(getRankType(kind, period)),
-                                                        this, &PanelBillboardContent::onRankList);
+        HandlerTournament::getInstance()->registerEvent(
+            HandlerTournament::getListUpdateEvent(getRankType(kind, period)), this, &PanelBillboardContent::onRankList);
     }
 }
 

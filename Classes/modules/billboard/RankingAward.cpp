@@ -3,17 +3,18 @@
 #include <cmath>
 
 #include "modules/game_events/HandlerEventsModule.h"
-#include "utils/CoinsUtil.h"
+#include "modules/msg_box/AmountText.h"
 #include "utils/Localization.h"
 
 std::string formatRankingAward(int64_t coins) {
     const auto* events = HandlerEventsModule::getInstance();
     if (events->isStartOtherEvent(HandlerEventsModule::ET_RANKING_AWARD)) {
         // In whole percent: as a float, 1.15 is a little less.
-        const int64_t percent = std::llround(events->getEventsBenefitFromType(HandlerEventsModule::ET_RANKING_AWARD, 0) * 100.0);
-        if (int64_t product = 0; !__builtin_mul_overflow(coins, percent, &product)) coins = product / 100;
+        const int64_t percent =
+            std::llround(events->getEventsBenefitFromType(HandlerEventsModule::ET_RANKING_AWARD, 0) * 100.0);
+        coins = AmountText::times(coins, percent) / 100;
     }
-    return CoinsUtil::formatMoney(coins, 2, 0);
+    return AmountText::whole(coins);
 }
 
 std::string getRankingAwardLogo() {

@@ -32,7 +32,8 @@ bool PanelTournamentWheel::postAttachedFromXml() {
     bind(m_PictIndicatorHilight, "m_Panel2/m_PictIndicatorHilight");
     onClick(m_BtnSpin, &Self::onSpinClicked);
     addExcludeSubWndId("m_BtnSpin");
-    if (m_BtnSpin) SoundMgr::getInstance()->registerUiSfxEvent(ButtonEvent::BUTTON_CLICKED, m_BtnSpin, SoundConfig::SFX_WHEEL_BTN);
+    if (m_BtnSpin)
+        SoundMgr::getInstance()->registerUiSfxEvent(ButtonEvent::BUTTON_CLICKED, m_BtnSpin, SoundConfig::SFX_WHEEL_BTN);
 
     auto* handler = HandlerTournament::getInstance();
     handler->registerEvent(HandlerTournamentEvent::WHEEL_SPIN, this, &Self::onMsgTournamentWheelSpinReturn);
@@ -45,7 +46,7 @@ void PanelTournamentWheel::show() {
     if (getParent()) return;
     if (!m_bigWin) m_bigWin = BigWinParticle::create();
     auto* slide = new ActionMoveTo(m_Panel2, {1280, 72}, {310, 72}, 0.35F, m_slideId);
-    slide->setupTweenAndEase(TweenUtil::TWEEN_TYPE_BOUNCE, TweenUtil::EASE_OUT);
+    slide->setupTweenAndEase(TweenUtil::TWEEN_TYPE_BOUNCE, TweenUtil::EASE_INOUT);
     ActionMgr::getInstance()->runAction(slide, true);
     m_angle = 0;
     showIfPresent(m_PicClickMe, true);
@@ -69,7 +70,8 @@ void PanelTournamentWheel::hide() {
 }
 
 void PanelTournamentWheel::announceWin() {
-    if (const int64_t coins = std::exchange(m_nCoins, 0); coins > 0) HandlerTournament::getInstance()->showGiftBox(coins, 0);
+    if (const int64_t coins = std::exchange(m_nCoins, 0); coins > 0)
+        HandlerTournament::getInstance()->showGiftBox(coins, 0);
 }
 
 void PanelTournamentWheel::onReset() {
@@ -122,7 +124,7 @@ void PanelTournamentWheel::spin(float targetAngle, float constantTime, float slo
 }
 
 void PanelTournamentWheel::onUpdate(SystemEvent& event) {
-    m_elapsed += event.dt;
+    m_elapsed += event.value;
     const float left = m_constantTime + m_slowingTime - m_elapsed;
     if (left <= 0) {
         m_angle = m_targetAngle;

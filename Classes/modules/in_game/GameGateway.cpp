@@ -8,6 +8,7 @@
 #include "modules/in_game/vikingTheme/VikingProxy.h"
 #include "modules/in_game/windows/PanelGameRoom.h"
 #include "modules/loading/LoadingMgr.h"
+#include "modules/newTournaments/room/PanelTournmentsIngameUI.h"
 #include "modules/scene/SceneMgr.h"
 #include "platform/LogUtil.h"
 #include "ui/UiSystem.h"
@@ -68,6 +69,7 @@ void GameGateway::onGameEnded(IEvent& /*event*/) {
 void GameGateway::prepareRoom(const char* logLine, int sceneId) {
     LogUtil::getInstance()->info("%s", logLine);
     SceneMgr::getInstance()->getScene(sceneId);
+    PanelTournmentsIngameUI::getInstance()->initialize();
     LoadingMgr::getInstance()->startLoading(sceneId, SceneLoading::LOADING_PANEL_THEME);
     endGame();
 }

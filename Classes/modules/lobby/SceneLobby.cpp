@@ -5,6 +5,7 @@
 #include "modules/lobby/LobbyATL.h"
 #include "modules/lobby/PanelLobby.h"
 #include "modules/mise/HandlerMise.h"
+#include "modules/newTournaments/lobby/PanelTournmentsList.h"
 #include "modules/role/HandlerFriends.h"
 #include "modules/top_bar/PanelTopPalette.h"
 #include "platform/LogUtil.h"
@@ -26,6 +27,7 @@ bool SceneLobby::initialize() {
     log->debug("addChild panellobby end!");
     HandlerFriends::getInstance()->fillFbFriendInfo();
     log->debug("HandlerFriends::getInstance().fillFbFriendInfo() end!");
+    PanelTournmentsList::getInstance()->initialize();
     HandlerMise::getInstance()->registerEvent(HandlerMiseEvent::RESET_GAME, this, &SceneLobby::dropPopUps);
     log->debug("LobbyATL create start");
     m_popUps = new LobbyATL("LobbyATL");

@@ -13,6 +13,8 @@
 #include "modules/msg_box/level_up/LevelUpPopUps.h"
 #include "modules/msg_box/MsgBoxCommonATL.h"
 #include "modules/msg_box/rewards/RewardPopUps.h"
+#include "modules/msg_box/tournaments/MsgBoxTournamentEnd.h"
+#include "modules/msg_box/tournaments/MsgBoxTournamentWinResult.h"
 #include "modules/pvp/HandlerPvp.h"
 #include "platform/LogUtil.h"
 #include "timeline/TimeLine.h"
@@ -62,7 +64,7 @@ void NotificationMgr::addUnlockFeatureMsg(int32_t unlockType) {
 }
 
 void NotificationMgr::addNewTournamentEndMsg(int64_t tournamentId) {
-    add(m_inGame, NOTI_NEW_TOURNAMENT_END, 23, nullptr);
+    add(m_inGame, NOTI_NEW_TOURNAMENT_END, 23, NewTournamentEndATL::createATL("NewTournamentEndATL", tournamentId));
 }
 
 // --- In the lobby
@@ -103,7 +105,8 @@ void NotificationMgr::addQvaPromotion() {
 }
 
 void NotificationMgr::addNewTournamentAwardMsg(const MsgTournamentsPrizeNodify* info) {
-    add(m_lobby, NOTI_NEW_TOURNAMENT_AWARD, 24, nullptr);
+    const TournamentPrize prize{info->durationSeconds, info->rank, info->prizeCoins, info->themeId};
+    add(m_lobby, NOTI_NEW_TOURNAMENT_AWARD, 24, NewTournamentAwardATL::createATL("NewTournamentAwardATL", prize));
 }
 
 void NotificationMgr::addCommonMsgBox(const std::string& name, const std::string& message, const std::string& title,

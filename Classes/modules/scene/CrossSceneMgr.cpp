@@ -17,6 +17,7 @@
 #include "modules/meta_game/HandlerMetaGame.h"
 #include "modules/meta_game/PanelMetagameInfo.h"
 #include "modules/newTournaments/HandlerNewTournaments.h"
+#include "modules/newTournaments/room/PanelTournmentsIngameUI.h"
 #include "modules/pvp/HandlerPvp.h"
 #include "modules/scene/SceneMgr.h"
 #include "modules/top_bar/PanelInsurance.h"
@@ -133,6 +134,7 @@ void CrossSceneMgr::takeWindows() {
         if (window && window->getParent()) window->getParent()->removeChild(window.get(), false);
     }
     if (auto* tokens = PanelTopPalette::getInstance()->getMetaGameInfoPanel()) tokens->reset();
+    PanelTournmentsIngameUI::getInstance()->reset();
 }
 
 void CrossSceneMgr::addWindows() {
@@ -200,4 +202,14 @@ void CrossSceneMgr::addParticleMask() {
     CoordinateUtil::centerWindow(mask);
 }
 
-void CrossSceneMgr::addTournamentPanels() {}
+void CrossSceneMgr::addTournamentPanels() {
+    auto* tournament = PanelTournmentsIngameUI::getInstance();
+    if (!tournament->isInited() || HandlerNewTournaments::getInstance()->getCurRoundId() <= 0) return;
+    for (IWindow* panel : tournament->getPanels()) place(panel);
+    tournament->resetRankingPanelBasePos();
+    tournament->resetNotStartPanelBasePos();
+    tournament->resetThreeMenuBasePos();
+    tournament->resetSecondMenuBasePos();
+    tournament->resetMainMenuBasePos();
+    tournament->initTournmentsIngameUiPanel();
+}

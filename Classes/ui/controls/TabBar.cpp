@@ -32,6 +32,7 @@ void TabBar::setPageCount(int count) {
         tab->setFontSize(m_fontSize);
         tab->setLabelState(Label::LABEL_STATE_BOLD, m_fontBold);
         tab->setCustomData(i);
+        tab->setId("tab" + std::to_string(i));
 
         const bool alone = count == 1;
         const Styles& styles = i == 0 && !alone ? m_left : i == count - 1 && !alone ? m_right : m_middle;

@@ -17,6 +17,8 @@
 #include "modules/lobby/themes/HandlerLobby.h"
 #include "modules/meta_game/HandlerMetaGame.h"
 #include "modules/msg_box/NotificationMgr.h"
+#include "modules/newTournaments/HandlerNewTournaments.h"
+#include "modules/newTournaments/room/PanelTournmentsIngameUI.h"
 #include "modules/sound/SoundMgr.h"
 #include "modules/top_bar/PanelTopPalette.h"
 #include "ui/controls/Button.h"
@@ -189,7 +191,11 @@ void NSlotsProxy::onIntroductionStart(TimeLineEvent& /*event*/) {
     HandlerLobby::getInstance()->setShowIntroductionMark(m_themeId, true);
 }
 
-void NSlotsProxy::onThemeIntroductionClose(PanelThemeIntroductionEvent& /*event*/) { m_introOpen = false; }
+void NSlotsProxy::onThemeIntroductionClose(PanelThemeIntroductionEvent& /*event*/) {
+    m_introOpen = false;
+    if (HandlerNewTournaments::getInstance()->getCurRoundId() > 0)
+        PanelTournmentsIngameUI::getInstance()->showTournamentsUI();
+}
 
 void NSlotsProxy::onJackpotHeadEffectStart(TimeLineEvent& /*event*/) {
     PanelTopPalette::getInstance()->actionJackpotHeadEffect();

@@ -1,5 +1,7 @@
 #include "modules/lobby/tournaments/PanelTournamentMenu.h"
 
+#include "modules/billboard/PanelBillboard.h"
+#include "modules/billboard/RankingAward.h"
 #include "modules/daily_pvp/HandlerDailyPvp.h"
 #include "modules/game_events/HandlerEventsModule.h"
 #include "modules/loading/PreLoadingMgr.h"
@@ -7,6 +9,7 @@
 #include "modules/lobby/PanelLobby.h"
 #include "modules/lobby/tournaments/FunctionEnterIcon.h"
 #include "modules/mise/HandlerMise.h"
+#include "modules/newTournaments/lobby/PanelTournmentsList.h"
 #include "ui/Actions.h"
 #include "ui/ifPresent.h"
 #include "ui/registerWindow.h"
@@ -89,12 +92,7 @@ void PanelTournamentMenu::setDailyPvpLockCase() {
 }
 
 void PanelTournamentMenu::setRankAwardEventsLogo() {
-    constexpr int TYPE = HandlerEventsModule::ET_RANKING_AWARD;
-    const auto* events = HandlerEventsModule::getInstance();
-    if (!m_PicEventLogo) return;
-    m_PicEventLogo->setPieceInfo(events->isStartOtherEvent(TYPE)
-                                     ? formatText("slots_rank_reward_%0.0fx", events->getEventsBenefitFromType(TYPE, 0))
-                                     : "");
+    if (m_PicEventLogo) m_PicEventLogo->setPieceInfo(getRankingAwardLogo());
 }
 
 void PanelTournamentMenu::onLoadingProgress(PreLoadingMgrEvent& event) {
@@ -103,7 +101,7 @@ void PanelTournamentMenu::onLoadingProgress(PreLoadingMgrEvent& event) {
 
 // --- Where it leads
 
-void PanelTournamentMenu::onWeeklyChallenge() {}
+void PanelTournamentMenu::onWeeklyChallenge() { PanelBillboard::getInstance()->show(); }
 
 void PanelTournamentMenu::onPvp() {
     constexpr int FEATURE_PVP = 6;
@@ -111,7 +109,7 @@ void PanelTournamentMenu::onPvp() {
     PanelLobby::getInstance()->showPvpEntrance();
 }
 
-void PanelTournamentMenu::onTimedTournaments() {}
+void PanelTournamentMenu::onTimedTournaments() { PanelTournmentsList::getInstance()->show(); }
 
 // --- Coming and going
 

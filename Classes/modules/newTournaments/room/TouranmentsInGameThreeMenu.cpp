@@ -15,7 +15,8 @@ bool TouranmentsInGameThreeMenu::postAttachedFromXml() {
     bind(m_switchgame, "m_switchgame");
     bind(m_allprizes, "m_allprizes");
     bind(m_Paneltop3, "m_Paneltop3");
-    for (size_t i = 0; i < m_cards.size(); ++i) m_cards[i].bind(findByPath(formatText("m_Paneltop3/m_PicRankCard%d", i)));
+    for (size_t i = 0; i < m_cards.size(); ++i)
+        m_cards[i].bind(findByPath(formatText("m_Paneltop3/m_PicRankCard%d", i)));
     setTournamentsTop3CardData();
     for (const std::string& id :
          {HandlerNewTournamentsEvent::RECEIVE_TOURNAMENT_TOP3_INFO, HandlerNewTournamentsEvent::TOURNAMENTS_RESET}) {

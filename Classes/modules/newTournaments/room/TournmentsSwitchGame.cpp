@@ -69,7 +69,8 @@ bool TournmentsSwitchGame::showThemes() {
     if (std::exchange(m_shownRoundId, roundId) == roundId) return true;
     std::vector<int32_t>& themes = tournament.themeIds;
     if (themes.size() % 2 != 0) themes.push_back(0);
-    m_list.fill(themes.size() / 2, [&](auto& cell, int row) { cell.setCellData(themes[2 * row], themes[2 * row + 1]); });
+    m_list.fill(themes.size() / 2,
+                [&](auto& cell, int row) { cell.setCellData(themes[2 * row], themes[2 * row + 1]); });
     return true;
 }
 

@@ -1,0 +1,79 @@
+// The list of tournaments, a round in two of its themes, its end, its prize and the history.
+#include "modules/in_game/HandlerTheme.h"
+#include "modules/newTournaments/HandlerNewTournaments.h"
+#include "modules/role/HandlerRole.h"
+#include "player/Tour.h"
+
+namespace {
+
+constexpr const char* END_BOX = "MsgBoxTournamentEnd";
+constexpr const char* KEEP_PLAYING = "MsgBoxTournamentEnd/m_BtnKeepPlaying";
+
+bool hasScored() {
+    return HandlerNewTournaments::getInstance()->getMyCurRoundScore(HandlerRole::getInstance()->getOrvId()) > 0;
+}
+
+Story openTournamentList(Tour& tour) {
+    if (Finger::canPress("m_BtnPre")) co_await tour.insist("m_BtnPre");
+    co_await tour.pause(1);
+    co_await tour.insist("m_PanelDailyPvpIcon/m_BtnIcon");
+    co_await tour.untilWindow("m_BtnStretch");
+}
+
+Story lookThroughTheMenus(Tour& tour) {
+    co_await tour.insist("m_PanelRanking/m_BtnOpen");
+    co_await tour.look("sliding", 0.15F);
+    co_await tour.pause(0.5F);
+    co_await tour.insist("m_BtnCard0");
+    co_await tour.look("big_card", 0.3F);
+    co_await tour.insist("m_BtnMore");
+    co_await tour.insist("m_BtnAllPrizes");
+    co_await tour.look("prizes", 4);
+    co_await tour.insist("m_BtnTop3");
+    co_await tour.look("top_three", 1.5F);
+    co_await tour.insist("m_BtnSwitchGames");
+    co_await tour.look("switch_games");
+}
+
+Story playTimedTournaments(Tour& tour) {
+    co_await tour.reachLobby();
+    co_await tour.carryOnUntil([] { return Tour::isThemeReady(2); }, 120, "the second theme");
+    co_await openTournamentList(tour);
+    co_await tour.look("list");
+    co_await tour.tap("m_BtnStretch");
+    co_await tour.look("all_games");
+    co_await tour.tap("PanelTournmentsList/theme1");
+    co_await tour.untilSpinIsPossible();
+    tour.savePicture("unranked");
+
+    co_await tour.spinUntil(hasScored, "a score");
+    co_await tour.untilSpinIsPossible();
+    tour.savePicture("scale");
+    co_await lookThroughTheMenus(tour);
+    co_await tour.tap("m_switchgame/m_Button1");
+    co_await tour.carryOnUntil([] { return HandlerTheme::getInstance()->getCurrThemeId() == 2; }, 60, "the next theme");
+    co_await tour.untilSpinIsPossible();
+    tour.savePicture("next_theme");
+    co_await tour.insist("m_BtnMore");
+    co_await tour.insist("m_BtnTournamentsLobby");
+    co_await tour.look("my_place");
+    co_await tour.pressBack();
+
+    co_await tour.carryOnUntil([] { return Finger::find(END_BOX) != nullptr; }, 180, "the end of the round");
+    co_await tour.look("ended");
+    co_await tour.tap(KEEP_PLAYING);
+    co_await tour.look("between_rounds");
+    co_await tour.insist("m_BtnLobby");
+    co_await tour.carryOnUntil([] { return Finger::find("MsgBoxTournamentWinResult") != nullptr; }, 60, "the prize");
+    co_await tour.look("prize");
+    co_await tour.reachLobby();
+
+    co_await openTournamentList(tour);
+    co_await tour.tap("PanelTournmentsList/m_TabBar/tab1");
+    co_await tour.untilWindow("m_LbPiace");
+    co_await tour.look("history");
+}
+
+const bool registered = Tour::addChapter("TimedTournaments", playTimedTournaments) && Tour::addWayOn(KEEP_PLAYING);
+
+}  // namespace
