@@ -1,5 +1,6 @@
 #include <cstdlib>
 #include <ctime>
+#include <utility>
 
 #include "engine/base/Clock.h"
 #include "messages/HeartbeatMessages.h"
@@ -12,7 +13,16 @@ void greetWithTime(Player& player) {
     MsgServerTime time;
     time.serverTime = static_cast<uint32_t>(engine::Clock::nowSeconds());
     player.send(std::move(time));
-    player.send(MsgLoginBaseInfo());
+
+    struct LastLogin {
+        int64_t day = 0;
+    };
+    const int64_t today = engine::Clock::nowSeconds() / (24 * 3600);
+    const int64_t lastDay = std::exchange(player.account.part<LastLogin>().day, today);
+    MsgLoginBaseInfo login;
+    login.firstLoginToday = lastDay != today;
+    login.newPlayerFirstLogin = lastDay == 0;
+    player.send(std::move(login));
 }
 
 // The date and time as one number, as the start and end of a poster's days are written.

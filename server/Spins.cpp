@@ -3,10 +3,12 @@
 #include <algorithm>
 
 #include "messages/ThemeMessages.h"
+#include "server/promotions/Gifts.h"
 #include "server/SampleServer.h"
 
 namespace {
 
+constexpr int8_t COINS_GRANTED = 1;
 constexpr int8_t NOT_ENOUGH_COINS = 2;
 constexpr int64_t BIG_WIN = 5;                    // times the whole bet
 constexpr int8_t BIG_WIN_OF_ALL_FREE_SPINS = 10;  // the same for their sum
@@ -149,7 +151,8 @@ void refuseSpin(Player& player, uint8_t result, int64_t missingCoins) {
 
 void tellOutOfCoins(Player& player, int64_t missingCoins) {
     MsgBrokeProtect notice;
-    notice.noticeType = NOT_ENOUGH_COINS;
+    notice.grantedCoins = helpIfBankrupt(player);
+    notice.noticeType = notice.grantedCoins > 0 ? COINS_GRANTED : NOT_ENOUGH_COINS;
     player.send(std::move(notice));
     player.server.hooks.outOfCoins(player, missingCoins);
 }

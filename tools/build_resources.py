@@ -26,7 +26,7 @@ import tunes
 
 ATLAS_SIZE = 2048
 # What doesn't ship with the game: only the server brings it. Theme 34 stands in for a theme that is missing.
-DOWNLOADED = re.compile(r"theme(?!34)\d+.*|lobby_icons|portraits|slot_dailypvp_ui")
+DOWNLOADED = re.compile(r"theme(?!34)\d+.*|lobby_icons|portraits|posters|slot_dailypvp_ui")
 LARGE_PIECE = 700  # a piece wider and higher than this gets a picture of its own
 FONT_FOLDERS = ["/usr/share/fonts/truetype", "/usr/share/fonts-droid-fallback/truetype"]
 

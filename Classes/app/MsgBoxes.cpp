@@ -1,5 +1,6 @@
 #include "app/MsgBoxes.h"
 
+#include "modules/earn_coins/MsgBoxMixedBonus.h"
 #include "modules/lobby/account/MsgBoxAccountFreeze.h"
 #include "modules/lobby/account/MsgBoxAccountInputBox.h"
 #include "modules/lobby/account/MsgBoxLoginPlatform.h"
@@ -13,6 +14,12 @@
 #include "modules/msg_box/offers/MsgBoxOutOfCoins.h"
 #include "modules/msg_box/offers/MsgBoxOutOfGems.h"
 #include "modules/msg_box/offers/MsgBoxSpecialBonus.h"
+#include "modules/msg_box/promotions/MsgBoxAds.h"
+#include "modules/msg_box/promotions/MsgBoxEventPoster.h"
+#include "modules/msg_box/promotions/MsgBoxLoveReelsHarbor.h"
+#include "modules/msg_box/promotions/MsgBoxNewPlayerPoster.h"
+#include "modules/msg_box/promotions/MsgBoxOrvPromotion.h"
+#include "modules/msg_box/promotions/MsgboxQvaPromotion.h"
 #include "modules/msg_box/rewards/MsgboxBillboardReward.h"
 #include "modules/msg_box/rewards/MsgBoxBonusGameAward.h"
 #include "modules/msg_box/rewards/MsgBoxBonusGameAward2.h"
@@ -39,10 +46,13 @@ const std::vector<MsgBoxMgr::GET_BOX>& getMsgBoxes() {
         box<MsgBoxBonusGameStart>,
         box<MsgBoxFreeSpinsAward>,
         box<MsgBoxLoginPlatform>,
+        box<MsgBoxAds>,
         box<MsgBoxEarnCoins>,
+        box<MsgBoxLoveReelsHarbor>,
         box<MsgBoxAccountFreeze>,
         box<MsgBoxAccountInputBox>,
         box<MsgBoxFirstRechargeAward>,
+        box<MsgBoxMixedBonus>,
         box<MsgBoxSpecialBonus>,
         box<MsgBoxUnlockMiniGame>,
         box<MsgBoxLevelUp>,
@@ -55,6 +65,10 @@ const std::vector<MsgBoxMgr::GET_BOX>& getMsgBoxes() {
         box<MsgBoxOutOfGems>,
         box<MsgBoxPushAward>,
         box<MsgboxBillboardReward>,
+        box<MsgBoxEventPoster>,
+        box<MsgBoxOrvPromotion>,
+        box<MsgboxQvaPromotion>,
+        box<MsgBoxNewPlayerPoster>,
         box<MsgBoxBonusGameAward2>,
         box<MsgBoxTournamentWinResult>,
         box<MsgBoxTournamentEnd>,

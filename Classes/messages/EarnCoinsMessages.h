@@ -16,8 +16,8 @@ struct MsgEarnCoinsNotify : Message<MsgEarnCoinsNotify, 1061> {
     int8_t offerType = 0;
     int64_t awardCoins = 0;  // just paid
     int8_t state = 0;
-    int8_t targetValue = 0;  // for the offer's title: a level, a theme
-    int64_t offerCoins = 0;  // what the offer pays now
+    uint8_t targetValue = 0;  // for the offer's title: a level, a theme
+    int64_t offerCoins = 0;   // what the offer pays now
 
     void body(auto& wire) { wire(offerType, reserved<1>(), awardCoins, state, targetValue, offerCoins); }
 };

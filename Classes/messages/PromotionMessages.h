@@ -33,7 +33,7 @@ struct MsgGiveQvaPushReward : Message<MsgGiveQvaPushReward, 1231> {
 // Answers MsgGiveQvaPushReward.
 struct MsgGiveQvaPushRewardRet : Message<MsgGiveQvaPushRewardRet, 1232> {
     int8_t result = 0;  // 0 success
-    int8_t entryId = 0;
+    uint8_t entryId = 0;
     int64_t coins = 0;
 
     void body(auto& wire) { wire(result, entryId, coins); }

@@ -6,7 +6,8 @@
 #include "net/IMsgHandler.h"
 #include "utils/Json.h"
 
-// The posters for holidays and events.
+// The posters for holidays and events, and the advertisement that stands in for them. One is due when both have been
+// configured and the server has told its date.
 class HandlerEventPoster : public IMsgHandler {
   public:
     struct EVENT_POSTER_INFO_tag {
@@ -23,13 +24,20 @@ class HandlerEventPoster : public IMsgHandler {
     };
 
     static HandlerEventPoster* getInstance();
-    bool initialize() override { return true; }
-    void terminate() override {}
-    bool reset() override { return true; }
+    bool initialize() override;
+    void terminate() override { m_posters.clear(); }
+    bool reset() override;
 
     void translatEventPosterInfo(const JsonValue& config);
     const EVENT_POSTER_INFO_tag* getEventPosterInfo() const;  // today's; null for none
 
   private:
+    void onSynServerTimeFormat();
+    void onReceivedAdsInfo();
+    void noticeShowAdsOrHolidayMsgBox();
+
     std::vector<EVENT_POSTER_INFO_tag> m_posters;
+    bool m_hasAds = false;
+    bool m_hasConfig = false;
+    bool m_hasDate = false;
 };

@@ -1,10 +1,15 @@
 #pragma once
 
+#include <optional>
+#include <vector>
+
+#include "messages/GiftMessages.h"
 #include "modules/game_events/PosterDates.h"
 #include "net/IMsgHandler.h"
 #include "utils/Json.h"
 
-// The poster for new players, with the gift that it brings.
+// The poster for new players, with the gift that it brings. It is due when the configuration, the server's date and the
+// gift have all come.
 class HandlerNewPlayerPoster : public IMsgHandler {
   public:
     struct NEWPLAYER_POSTER_INFO_tag {
@@ -17,13 +22,25 @@ class HandlerNewPlayerPoster : public IMsgHandler {
     };
 
     static HandlerNewPlayerPoster* getInstance();
-    bool initialize() override { return true; }
-    void terminate() override {}
-    bool reset() override { return true; }
+    bool initialize() override;
+    void terminate() override { m_posters.clear(); }
+    bool reset() override;
 
     void translatNewPlayerPosterInfo(const JsonValue& config);
     const NEWPLAYER_POSTER_INFO_tag* getEventPosterInfo() const;  // null when it isn't its time
+    const NEWPLAYER_POSTER_INFO_tag& getCurrentPoster() const { return m_currentPoster; }  // with the server's gift
+    static bool isValidACT(int status) { return status >= 1 && status <= 3; }
+    void requestGife();
 
   private:
-    NEWPLAYER_POSTER_INFO_tag m_poster;
+    void onSynServerTimeFormat();
+    void onReceiveLoginTypeGift(const MsgLoginTypeGift& message);
+    void onGiveTypeGiftRet(const MsgGiveTypeGiftRet& /*message*/) {}  // the coins are told by themselves
+    void noticeShowAdsOrHolidayMsgBox();
+
+    std::vector<NEWPLAYER_POSTER_INFO_tag> m_posters;
+    NEWPLAYER_POSTER_INFO_tag m_currentPoster;
+    bool m_hasConfig = false;
+    bool m_hasDate = false;
+    std::optional<MsgLoginTypeGift> m_gift;
 };

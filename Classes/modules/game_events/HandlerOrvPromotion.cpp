@@ -1,6 +1,11 @@
 #include "modules/game_events/HandlerOrvPromotion.h"
 
+#include "modules/msg_box/NotificationMgr.h"
+#include "modules/msg_box/promotions/MsgBoxOrvPromotion.h"
+#include "platform/Config.h"
 #include "platform/ISystemUtil.h"
+#include "utils/Localization.h"
+#include "utils/Md5.h"
 #include "utils/OnlyOne.h"
 
 namespace {
@@ -14,6 +19,14 @@ HandlerOrvPromotion* HandlerOrvPromotion::getInstance() { return onlyOne<Handler
 bool HandlerOrvPromotion::initialize() { return subscribe(&HandlerOrvPromotion::onGetTargetAppInfoResponse); }
 
 bool HandlerOrvPromotion::reset() { return true; }
+
+std::string HandlerOrvPromotion::getServiceUrl(int64_t orvId, const std::string& action) {
+    auto* system = ISystemUtil::getInstance();
+    const Config& config = Config::get();
+    return formatLoaded(config.GET_ORV_RECOMMEND_GAME_INFO, "%s%s%s%s%s", config.gameId, std::to_string(orvId),
+                        md5OfText(system->getAndroidId() + config.promotionSalt),
+                        md5OfText(system->getLocalMacAddress() + config.promotionSalt), action);
+}
 
 void HandlerOrvPromotion::translatPromotionInfo(const JsonValue& result) {
     m_info.id = result["id"].asString();
@@ -36,5 +49,12 @@ void HandlerOrvPromotion::requestOrvTargetAppInfo() {
 }
 
 void HandlerOrvPromotion::onGetTargetAppInfoResponse(const MsgGetTargetAppInfoResponse& message) {
-    if (message.requestType == REQUEST_TYPE) m_isInstalled = message.installed != 0;
+    if (message.requestType != REQUEST_TYPE) return;
+    m_isInstalled = message.installed != 0;
+    noticeShowPromotionMsgBox();
+}
+
+void HandlerOrvPromotion::noticeShowPromotionMsgBox() {
+    if (!isOrvPromotion() || MsgBoxOrvPromotion::getInstance()->isAlreadyShowed() || !targetAppNotInstall()) return;
+    NotificationMgr::getInstance()->addOrvPromotion();
 }

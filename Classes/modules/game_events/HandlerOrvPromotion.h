@@ -29,6 +29,7 @@ class HandlerOrvPromotion : public IMsgHandler {
     void terminate() override {}
     bool reset() override;
 
+    static std::string getServiceUrl(int64_t orvId, const std::string& action);  // names the device by digests
     void translatPromotionInfo(const JsonValue& result);
     bool isOrvPromotion() const { return !m_info.clickUrl.empty(); }
     const ORV_PROMOTION_INFO_tag& getOrvPromotionInfo() const { return m_info; }
@@ -36,6 +37,7 @@ class HandlerOrvPromotion : public IMsgHandler {
 
     void requestOrvTargetAppInfo();  // asks the host whether it is installed
     bool targetAppNotInstall() const { return !m_isInstalled; }
+    void noticeShowPromotionMsgBox();
 
   private:
     void onGetTargetAppInfoResponse(const MsgGetTargetAppInfoResponse& message);

@@ -1,9 +1,14 @@
 #pragma once
 
+#include <optional>
 #include <vector>
 
+#include "messages/HostMessages.h"
+#include "messages/PromotionMessages.h"
 #include "net/IMsgHandler.h"
 #include "utils/Json.h"
+
+class MsgBoxEvent;
 
 struct HandlerQvaPromotionEvent : IEvent {
     using IEvent::IEvent;
@@ -11,7 +16,8 @@ struct HandlerQvaPromotionEvent : IEvent {
     inline static const std::string UPDATE_QVA_PROMOTION_SERVER_INFO = "UPDATE_QVA_PROMOTION_SERVER_INFO";
 };
 
-// The studio's other games. They are known, and not promoted.
+// The studio's other games. The configuration lists them, the server knows which have paid their reward, and the host
+// which are installed; for those that are and haven't, the reward is claimed.
 class HandlerQvaPromotion : public IMsgHandler {
   public:
     struct QVA_PROMOTION_INFO_tag {
@@ -35,8 +41,32 @@ class HandlerQvaPromotion : public IMsgHandler {
     bool isClosedAction() const { return m_isClosed; }
     const Promotions& getQvaPromotionInfo() const { return m_promotions; }  // those to be shown
 
+    void requestQVATargetAppInfo();  // asks the host about one game after the other
+    void openPushWindow();
+    void noticeShowQvaPromotionMsgbox();
+    void setQvaPromotinMsgboxUi();
+
   private:
+    void onMsbQvaPushInfo(const MsgQvaPushInfo& message);
+    void onGetTargetAppInfoResponse(const MsgGetTargetAppInfoResponse& message);
+    void onReceivedQvaPushRewardInfo(const MsgQvaPushAwardInfo& message);
+    void onReceivedGiveQvaPushAwardRet(const MsgGiveQvaPushRewardRet& message);
+    void onUisystemResume();
+    void onAwardMsgboxCallback(MsgBoxEvent& /*event*/) { claimNext(); }
+
+    void promotionDataComparison();
+    void requestQVATargetAppInfoOper();
+    void requestAppInfo(const std::string& appSign, int index);
+    void requestGiveAward();
+    void claimNext();
+
     bool m_isClosed = false;
+    bool m_hasConfig = false;
+    std::optional<bool> m_mayShowItself;
+    std::optional<std::vector<uint8_t>> m_awardedIds;
     Promotions m_standby;  // until the server has told which of them are rewarded
     Promotions m_promotions;
+    std::optional<size_t> m_queryIndex;  // while the host is being asked
+    bool m_mustAskAgain = false;
+    std::optional<int> m_claimedId;  // from the request until the player has been told
 };

@@ -1,7 +1,9 @@
 #pragma once
 
+#include <algorithm>
 #include <cstdint>
 #include <string>
+#include <vector>
 
 // Posters are shown between two dates of the server. A date is a number here: 2024-05-17 08:30:00 is 20240517083000.
 struct PosterDates {
@@ -10,4 +12,11 @@ struct PosterDates {
 
     static int64_t parse(const std::string& date);
     bool isNow() const;
+
+    // The first whose days these are; null for none.
+    template <class Poster>
+    static const Poster* findCurrent(const std::vector<Poster>& posters) {
+        const auto found = std::ranges::find_if(posters, &PosterDates::isNow, &Poster::dates);
+        return found == posters.end() ? nullptr : &*found;
+    }
 };

@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "engine/files/Xml.h"
+#include "modules/earn_coins/MsgBoxMixedBonus.h"
 #include "modules/msg_box/MsgBoxCommon.h"
 #include "modules/msg_box/NotificationMgr.h"
 #include "net/IMsgMgr.h"
@@ -205,6 +206,7 @@ void HandlerItem::onDailyGiftInit(const MsgDailyGiftInitEx& message) {
 
 void HandlerItem::showDailyGift() {
     if (!std::exchange(m_isDailyGiftDeferred, false)) return;
+    MsgBoxMixedBonus::getInstance()->setSelectedIndex(MsgBoxMixedBonus::PAGE_DAILY_GIFT);
     NotificationMgr::getInstance()->addMixedBonusMsg();
 }
 

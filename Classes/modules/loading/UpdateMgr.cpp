@@ -21,7 +21,6 @@
 #include "platform/LogUtil.h"
 #include "utils/Json.h"
 #include "utils/Localization.h"
-#include "utils/Md5.h"
 #include "utils/StringUtil.h"
 
 namespace {
@@ -277,11 +276,7 @@ void UpdateMgr::startLoadingPromotionInfo() {
     auto* system = ISystemUtil::getInstance();
     const int64_t account = GameSettingMgr::getInstance()->getInt64(GameSettingMgrEvent::SETTING_LAST_LOGIN_ORV_ID);
     if (!system->isPromotionSupported() || account <= 0) return;
-    const Config& config = Config::get();
-    const std::string url = formatLoaded(
-        config.GET_ORV_RECOMMEND_GAME_INFO, "%s%s%s%s%s", config.gameId, std::to_string(account),
-        md5OfText(system->getAndroidId() + config.promotionSalt),
-        md5OfText(system->getLocalMacAddress() + config.promotionSalt), HandlerOrvPromotion::FETCH_PROMOTION);
+    const std::string url = HandlerOrvPromotion::getServiceUrl(account, HandlerOrvPromotion::FETCH_PROMOTION);
     LogUtil::getInstance()->debug("UpdateMgr::startLoadingPromotionInfo promotionUrl = %s", withoutQuery(url).c_str());
     LoaderMgr::getInstance()->loadData(url, this, &UpdateMgr::onPromotionInfo);
 }

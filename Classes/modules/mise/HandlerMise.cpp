@@ -13,6 +13,7 @@
 #include "messages/HostMessages.h"
 #include "messages/LoginMessages.h"
 #include "messages/NoticeMessages.h"
+#include "modules/game_events/PosterDates.h"
 #include "modules/game_setting/GameSettingMgr.h"
 #include "modules/lobby/account/MsgBoxAccountFreeze.h"
 #include "modules/lobby/PanelLobby.h"
@@ -22,6 +23,7 @@
 #include "modules/msg_box/MsgBoxCommon.h"
 #include "modules/msg_box/NotificationMgr.h"
 #include "modules/msg_box/offers/MsgBoxSpecialBonus.h"
+#include "modules/msg_box/promotions/MsgBoxAds.h"
 #include "modules/role/HandlerRole.h"
 #include "modules/system_notice/PanelSystemNotice.h"
 #include "net/IMsgMgr.h"
@@ -62,14 +64,6 @@ void showNotice(const std::string& text, const std::string& title) {
     auto* box = MsgBoxCommon::getInstance();
     box->setupUi(text, title, MsgBoxCommon::FLAG_OK);
     box->show();
-}
-
-// 2026-01-31 23:59:59 as 20260131235959.
-int64_t readDate(std::string text) {
-    std::erase_if(text, [](char c) { return c == '-' || c == ' ' || c == ':'; });
-    long long date = 0;
-    StringUtil::str2int64(date, text);
-    return date;
 }
 
 bool isSameLocalDay(int64_t first, int64_t second) {
@@ -318,8 +312,8 @@ void HandlerMise::RequestSpecialBonus() {
 void HandlerMise::translatAdsConfig(const JsonValue& config) {
     for (const JsonValue& item : config.getItems()) {
         ADS_CONFIG_tag ads;
-        ads.start = readDate(item["showTimeStart"].asString());
-        ads.end = readDate(item["showTimeEnd"].asString());
+        ads.start = PosterDates::parse(item["showTimeStart"].asString());
+        ads.end = PosterDates::parse(item["showTimeEnd"].asString());
         ads.title = item["title"].asString();
         ads.bulletin = item["bulletin"].asString();
         ads.siteUrl = item["siteUrl"].asString();
@@ -340,7 +334,8 @@ const HandlerMise::ADS_CONFIG_tag* HandlerMise::getValidAdsConfig() const {
 }
 
 void HandlerMise::noticeAdsMsgBox() {
-    if (isGusterFirtEnterTheme() || !m_isFirstLoginPerDay || m_adsShown || !getValidAdsConfig()) return;
+    if (isGusterFirtEnterTheme() || !m_isFirstLoginPerDay || m_adsShown || !MsgBoxAds::getInstance()->isGotAdsInfo())
+        return;
     NotificationMgr::getInstance()->addAdsMsg();
 }
 

@@ -9,9 +9,11 @@
 #include "messages/RoleMessages.h"
 #include "messages/TournamentMessages.h"
 #include "modules/daily_pvp/HandlerDailyPvp.h"
+#include "modules/earn_coins/MsgBoxMixedBonus.h"
 #include "modules/in_game/HandlerTheme.h"
 #include "modules/msg_box/level_up/LevelUpPopUps.h"
 #include "modules/msg_box/MsgBoxCommonATL.h"
+#include "modules/msg_box/promotions/PromotionPopUps.h"
 #include "modules/msg_box/rewards/RewardPopUps.h"
 #include "modules/msg_box/tournaments/MsgBoxTournamentEnd.h"
 #include "modules/msg_box/tournaments/MsgBoxTournamentWinResult.h"
@@ -69,13 +71,15 @@ void NotificationMgr::addNewTournamentEndMsg(int64_t tournamentId) {
 
 // --- In the lobby
 
-void NotificationMgr::addAdsMsg() { add(m_lobby, NOTI_ADS, 20, nullptr); }
+void NotificationMgr::addAdsMsg() { add(m_lobby, NOTI_ADS, 20, AdsMsgATL::createATL("AdsMsgATL")); }
 
 void NotificationMgr::addPushAwardMsg(const MsgNotifyPushRewardInfo* info) {
     add(m_lobby, NOTI_PUSH_AWARD, 19, PushAwardMsgATL::createATL("PushAwardMsgATL", *info));
 }
 
-void NotificationMgr::addMixedBonusMsg() { add(m_lobby, NOTI_MIXED_BONUS, 16, nullptr); }
+void NotificationMgr::addMixedBonusMsg() {
+    add(m_lobby, NOTI_MIXED_BONUS, 16, MixedBonusMsgATL::createATL("MixedBonusMsgATL"));
+}
 
 void NotificationMgr::addTournamentAwardMsg(const MsgGiveReward* info) {
     add(m_lobby, NOTI_TOURNAMENT_AWARD, 17, TournamentRewardMsgATL::createATL("TournamentRewardMsgATL", info->rewards));
@@ -85,19 +89,27 @@ void NotificationMgr::addDailyPvpAward(const MsgDailyPvpRankAward* info) {
     add(m_lobby, NOTI_DAILY_PVP_AWARD, 18, nullptr);
 }
 
-void NotificationMgr::addNewPlayerPosterMsg() { add(m_lobby, NOTI_NEW_PLAYER_POSTER, 22, nullptr); }
+void NotificationMgr::addNewPlayerPosterMsg() {
+    add(m_lobby, NOTI_NEW_PLAYER_POSTER, 22, NewPlayerPosterMsgATL::createATL("NewPlayerPosterMsgATL"));
+}
 
-void NotificationMgr::addEventPosterMsg() { add(m_lobby, NOTI_EVENT_POSTER, 21, nullptr); }
+void NotificationMgr::addEventPosterMsg() {
+    const auto* poster = HandlerEventPoster::getInstance()->getEventPosterInfo();
+    if (poster) add(m_lobby, NOTI_EVENT_POSTER, 21, EventPosterMsgATL::createATL("EventPosterMsgATL", *poster));
+}
 
 void NotificationMgr::addDailyPvpNotice() { add(m_lobby, NOTI_DAILY_PVP_NOTICE, 13, nullptr); }
 
-void NotificationMgr::addOrvPromotion() { add(m_lobby, NOTI_ORV_PROMOTION, 12, nullptr); }
+void NotificationMgr::addOrvPromotion() {
+    const auto& promotion = HandlerOrvPromotion::getInstance()->getOrvPromotionInfo();
+    add(m_lobby, NOTI_ORV_PROMOTION, 12, OrvPromotionMsgATL::createATL("OrvPromotionMsgATL", promotion));
+}
 
 void NotificationMgr::addQvaPromotion() {
     auto* log = LogUtil::getInstance();
     log->debug("ERROR2:NotificationMgr::addQvaPromotion");
     if (isCreatedNotiInfoInLobby(NOTI_QVA_PROMOTION)) return;
-    add(m_lobby, NOTI_QVA_PROMOTION, 11, nullptr);
+    add(m_lobby, NOTI_QVA_PROMOTION, 11, QvaPromotionMsgATL::createATL("QvaPromotionMsgATL"));
     for (size_t i = 0; i < m_lobby.size(); ++i) {
         log->debug("ERROR2:NotificationMgr::addQvaPromotion timeline%d name is %s", static_cast<int>(i),
                    m_lobby[i].timeline->getName().c_str());

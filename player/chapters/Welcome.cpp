@@ -1,0 +1,43 @@
+// What greets a new player in the lobby, one box after the other, and the notice that scrolls by later.
+#include "modules/role/HandlerRole.h"
+#include "modules/system_notice/PanelSystemNotice.h"
+#include "player/Tour.h"
+
+namespace {
+
+int64_t getCoins() { return HandlerRole::getInstance()->getCoins(); }
+
+Story play(Tour& tour) {
+    co_await tour.carryOnUntil([] { return Finger::find("MsgBoxNewPlayerPoster"); }, 120, "the welcome poster");
+    co_await tour.until([] { return !Finger::find("m_PicLoading"); }, 30, "its picture");
+    co_await tour.look("welcome");
+    const int64_t before = getCoins();
+    co_await tour.tap("m_BtnAct");
+
+    co_await tour.untilWindow("MsgBoxEventPoster");
+    co_await tour.until([] { return !Finger::find("m_PicLoading"); }, 30, "its picture");
+    co_await tour.look("poster");
+    co_await tour.pressBack();
+
+    co_await tour.untilWindow("MsgBoxAds");
+    co_await tour.look("announcement");
+    co_await tour.tap("m_BtnClose");
+
+    co_await tour.carryOnUntil([] { return Finger::find("m_PanelDailyGift"); }, 10, "the daily gift");
+    co_await tour.look("daily_gift");
+    co_await tour.tap("m_BtnTournament");
+    co_await tour.look("tournament_bonus");
+    co_await tour.tap("m_BtnEarnCoins");
+    co_await tour.look("earn_coins");
+    co_await tour.tap("m_BtnDailyGift");
+    co_await tour.tap("m_BtnCollect");
+    co_await tour.reachLobby();
+    tour.check(getCoins() == before + 600'000, "the welcome gift and the first day's are paid");
+
+    co_await tour.until([] { return PanelSystemNotice::getInstance()->getParent(); }, 30, "a notice");
+    co_await tour.look("notice", 8);
+}
+
+const bool registered = Tour::addChapter("Welcome", play);
+
+}  // namespace
