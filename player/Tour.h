@@ -69,6 +69,7 @@ class Tour {
     Story watch(std::string name, int pictures, float between);  // several, through an animation
     void check(bool isSo, const std::string& what);
     void expectError(const std::string& partOfLine);
+    SampleServer& getServer() const { return m_server; }  // for what no tap brings about
 
     Story reachLobby();  // from the start, until nothing pops up any more
     Story enterTheme(int themeId);

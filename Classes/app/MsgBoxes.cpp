@@ -20,6 +20,12 @@
 #include "modules/msg_box/promotions/MsgBoxNewPlayerPoster.h"
 #include "modules/msg_box/promotions/MsgBoxOrvPromotion.h"
 #include "modules/msg_box/promotions/MsgboxQvaPromotion.h"
+#include "modules/msg_box/pvp/MsgBoxEnterPvpTheme.h"
+#include "modules/msg_box/pvp/MsgBoxPvpBuff.h"
+#include "modules/msg_box/pvp/MsgBoxPvpIntroduction.h"
+#include "modules/msg_box/pvp/MsgBoxPvpOutOfCoins.h"
+#include "modules/msg_box/pvp/MsgBoxPvpRepeatEnter.h"
+#include "modules/msg_box/pvp/MsgBoxPvpResult.h"
 #include "modules/msg_box/rewards/MsgboxBillboardReward.h"
 #include "modules/msg_box/rewards/MsgBoxBonusGameAward.h"
 #include "modules/msg_box/rewards/MsgBoxBonusGameAward2.h"
@@ -60,6 +66,14 @@ const std::vector<MsgBoxMgr::GET_BOX>& getMsgBoxes() {
         box<MsgBoxNewFeatureUnlock>,
         box<MsgBoxOutOfCoins>,
         box<MsgBoxError>,
+        box<MsgBoxEnterPvpTheme>,
+        box<MsgBoxPvpResult>,
+        box<MsgBoxPvpIntroduction>,
+        box<MsgBoxPvpBuffIntroduction>,
+        box<MsgBoxPvpOutOfCoins>,
+        box<MsgBoxPvpBuffNotice>,
+        box<MsgBoxPvpBuffSummary>,
+        box<MsgBoxPvpRepeatEnter>,
         box<MsgBoxStartMetaGame>,
         box<MsgboxMetagameAward>,
         box<MsgBoxOutOfGems>,

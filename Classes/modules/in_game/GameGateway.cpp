@@ -2,6 +2,7 @@
 
 #include "modules/in_game/HandlerTheme.h"
 #include "modules/in_game/loops/NSlotsProxy.h"
+#include "modules/in_game/loops/PSlotsProxy.h"
 #include "modules/in_game/reels/GameReel.h"
 #include "modules/in_game/reels/NReel.h"
 #include "modules/in_game/vikingTheme/ui/PanelVikingGameRoom.h"
@@ -9,6 +10,7 @@
 #include "modules/in_game/windows/PanelGameRoom.h"
 #include "modules/loading/LoadingMgr.h"
 #include "modules/newTournaments/room/PanelTournmentsIngameUI.h"
+#include "modules/pvp/HandlerPvp.h"
 #include "modules/scene/SceneMgr.h"
 #include "platform/LogUtil.h"
 #include "ui/UiSystem.h"
@@ -28,6 +30,10 @@ bool GameGateway::initialize() {
     auto* viking = HandlerViking::getInstance();
     viking->registerEvent(HandlerVikingEvent::ENTER_VIKING_GAME, this, &GameGateway::onEnterVikingRoom);
     viking->registerEvent(HandlerVikingEvent::LEAVE_VIKING_GAME, this, &GameGateway::onLeaveVikingRoom);
+    auto* pvp = HandlerPvp::getInstance();
+    pvp->registerEvent(HandlerPvpEvent::PVP_ENTER_ROOM_RETURN, this, &GameGateway::onEnterPvpRoom);
+    pvp->registerEvent(HandlerPvpEvent::PVP_ENTER_ROOM_FAIL, this, &GameGateway::onEnterPvpRoomFailed);
+    pvp->registerEvent(HandlerPvpEvent::PVP_LEAVE_ROOM, this, &GameGateway::onLeave);
     return true;
 }
 
@@ -86,13 +92,26 @@ void GameGateway::startGame(std::unique_ptr<Game> game) {
 
 void GameGateway::onEnterTheTheme(IEvent& /*event*/) {
     prepareRoom("GameGateway::onEnterTheTheme", SceneMgr::SCENE_GAME);
+    startInStandardRoom(new NSlotsProxy, NReel::ROLLING_STANDARD);
+}
+
+void GameGateway::onEnterPvpRoom() {
+    prepareRoom("GameGateway::onEnterPvpRoom", SceneMgr::SCENE_GAME);
+    startInStandardRoom(new PSlotsProxy, NReel::ROLLING_PVP);
+}
+
+void GameGateway::onEnterPvpRoomFailed(IEvent& event) {
+    onEnterFailed(event);
+    HandlerPvp::getInstance()->handlerEnterRoomErr(HandlerPvp::getInstance()->getEnterRoomResult());
+}
+
+void GameGateway::startInStandardRoom(SlotsProxy* loop, int rollingType) {
     auto* room = PanelGameRoom::getInstance();
     room->resetRollersBg();
 
     auto game = std::make_unique<Game>();
-    auto* loop = new NSlotsProxy;
     game->loop = loop;
-    game->reel = std::make_unique<NReel>(room->getRollers(), GameDefine::ROWS, NReel::ROLLING_STANDARD);
+    game->reel = std::make_unique<NReel>(room->getRollers(), GameDefine::ROWS, rollingType);
     loop->setReel(game->reel.get());
     startGame(std::move(game));
 }

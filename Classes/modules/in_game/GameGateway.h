@@ -10,6 +10,7 @@ class GameProxy;
 class GameReel;
 class Reel;
 struct HandlerVikingEvent;
+class SlotsProxy;
 
 // Starts the game loop and the reels of the room that the player enters, and ends them when the player leaves.
 class GameGateway : public IEventDispatcher {
@@ -40,6 +41,9 @@ class GameGateway : public IEventDispatcher {
     void onEnterTheTheme(IEvent& event);
     void onEnterVikingRoom(IEvent& event);
     void onLeaveVikingRoom(HandlerVikingEvent& event);
+    void onEnterPvpRoom();
+    void onEnterPvpRoomFailed(IEvent& event);
+    void startInStandardRoom(SlotsProxy* loop, int rollingType);
     void onEnterFailed(IEvent& event);
     void onLeave(IEvent& event);
     void onGameEnded(IEvent& event);

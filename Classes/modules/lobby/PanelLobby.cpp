@@ -13,6 +13,7 @@
 #include "modules/mise/HandlerMise.h"
 #include "modules/msg_box/MsgBoxCommon.h"
 #include "modules/msg_box/NotificationMgr.h"
+#include "modules/pvp/entrance/PanelPvpEntrance.h"
 #include "modules/scene/Whereabouts.h"
 #include "modules/top_bar/PanelTopPalette.h"
 #include "ui/CoordinateUtil.h"
@@ -44,7 +45,7 @@ bool PanelLobby::initialize() {
 bool PanelLobby::postAttachedFromXml() {
     CoordinateUtil::centerWindow(this);
     bindBackground();
-    bind(m_Panel_PvpEntrance, "m_Panel_PvpEntrance");
+    if (bind(m_Panel_PvpEntrance, "m_Panel_PvpEntrance")) m_Panel_PvpEntrance->initUi();
     bind(m_PanelTournamentMenu, "m_PanelTournamentMenu");
     if (!bind(m_PanelThemeMenu, "m_PanelThemeMenu")) return false;
     bind(m_PanelShade, "m_PanelShade");

@@ -10,6 +10,7 @@ class HandlerMiseEvent;
 class Label;
 class MsgBoxEvent;
 class PanelMaskParticle;
+class PanelPvpEntrance;
 class PanelThemeMenu;
 class PanelThemeMenuEvent;
 class PanelTournamentMenu;
@@ -88,7 +89,7 @@ class PanelLobby : public Panel {
 
     PictureBg* m_PicBgLeft = nullptr;
     PictureBg* m_PicBgRight = nullptr;
-    Panel* m_Panel_PvpEntrance = nullptr;
+    PanelPvpEntrance* m_Panel_PvpEntrance = nullptr;
     PanelTournamentMenu* m_PanelTournamentMenu = nullptr;
     PanelThemeMenu* m_PanelThemeMenu = nullptr;
     Panel* m_PanelShade = nullptr;

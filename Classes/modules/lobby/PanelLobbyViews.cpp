@@ -5,6 +5,7 @@
 #include "modules/lobby/PanelLobby.h"
 #include "modules/lobby/themes/PanelThemeMenu.h"
 #include "modules/lobby/tournaments/PanelTournamentMenu.h"
+#include "modules/pvp/entrance/PanelPvpEntrance.h"
 #include "modules/scene/SceneMgr.h"
 #include "modules/top_bar/PanelTopPalette.h"
 #include "ui/ifPresent.h"
@@ -66,6 +67,7 @@ void PanelLobby::showTournamentMenu() { setView(VIEW_TOURNAMENT_MENU); }
 
 void PanelLobby::showPvpEntrance() {
     setView(VIEW_PVP_ENTRANCE);
+    if (m_Panel_PvpEntrance) m_Panel_PvpEntrance->resetPage();
     showTopBar(true);
 }
 

@@ -19,6 +19,7 @@
 #include "modules/newTournaments/HandlerNewTournaments.h"
 #include "modules/newTournaments/room/PanelTournmentsIngameUI.h"
 #include "modules/pvp/HandlerPvp.h"
+#include "modules/pvp/room/PanelPvp.h"
 #include "modules/scene/SceneMgr.h"
 #include "modules/top_bar/PanelInsurance.h"
 #include "modules/top_bar/PanelLevelInfo.h"
@@ -47,8 +48,8 @@ const std::vector<CrossSceneMgr::Row>& CrossSceneMgr::getTable() {
          {level, insurance, board, roomBar, &Mgr::addThemeJackpot, &Mgr::addMetaGame, mask, tournament}},
         {{MODE_STANDARD}, {Scene::SCENE_MINI_GAME}, {level, bareBar, insurance}},
 
-        {{MODE_PVP}, {Scene::SCENE_GAME}, {mask}},
-        {{MODE_PVP}, {Scene::SCENE_MINI_GAME}, {}},
+        {{MODE_PVP}, {Scene::SCENE_GAME}, {&Mgr::addPvpTitleBar<true>, &Mgr::addPvpRoomParts, mask}},
+        {{MODE_PVP}, {Scene::SCENE_MINI_GAME}, {&Mgr::addPvpTitleBar<false>}},
 
         {{MODE_DAILY_PVP}, {Scene::SCENE_GAME}, {level, insurance, board, roomBar, mask}},
         {{MODE_DAILY_PVP}, {Scene::SCENE_DAILY_PVP_BONUS}, {level, bareBar, insurance}},
@@ -63,8 +64,8 @@ const std::vector<CrossSceneMgr::Row>& CrossSceneMgr::getTable() {
         {{MODE_ZEUS}, {Scene::SCENE_ZEUS}, specialRoom},
         {{MODE_ZEUS}, {Scene::SCENE_ZEUS_MINI_GAME}, {level, bareBar}},
 
-        {{MODE_PVP}, {Scene::SCENE_LOBBY}, {level, lobbyBar, insurance}},
-        {{}, {Scene::SCENE_LOBBY}, {level, insurance, lobbyBar}},
+        {{MODE_PVP}, {Scene::SCENE_LOBBY}, {level, lobbyBar, insurance, &Mgr::offerPvpSeat}},
+        {{}, {Scene::SCENE_LOBBY}, {level, insurance, lobbyBar, &Mgr::offerPvpSeat}},
     };
     // clang-format on
     return table;
@@ -191,6 +192,27 @@ void CrossSceneMgr::addMetaGame() {
     place(container);
     CoordinateUtil::centerWindow(container);
     container->resetNormalContainer();
+}
+
+template <bool BUTTONS>
+void CrossSceneMgr::addPvpTitleBar() {
+    auto* bar = PanelPvp::getInstance()->getTitleBar();
+    if (!bar) return;
+    place(bar);
+    bar->showComponents(BUTTONS, BUTTONS, false);
+}
+
+void CrossSceneMgr::addPvpRoomParts() {
+    auto* pvp = PanelPvp::getInstance();
+    auto* room = PanelGameRoom::getInstance();
+    for (IWindow* part : pvp->getRoomParts()) place(part, room, room->getPvpChildIndex());
+    pvp->setPvpMaskVisible(false);
+    pvp->resetPlayListPos();
+    pvp->resetBuffPos();
+}
+
+void CrossSceneMgr::offerPvpSeat() {
+    if (PanelTopPalette::getInstance()->isInited()) HandlerPvp::getInstance()->checkUpPvpRepeatEnter();
 }
 
 void CrossSceneMgr::addParticleMask() {

@@ -56,6 +56,10 @@ class CrossSceneMgr : public IEventDispatcher {
     void addJackpot();
     void addThemeJackpot();
     void addMetaGame();
+    template <bool BUTTONS>
+    void addPvpTitleBar();
+    void addPvpRoomParts();
+    void offerPvpSeat();
     void addParticleMask();
     void addTournamentPanels();
     template <bool LOBBY, bool SETTING, bool GOLD_LINES, bool EVENTS_AND_NEWS, bool MALL>

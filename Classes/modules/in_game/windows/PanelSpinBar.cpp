@@ -63,6 +63,7 @@ bool PanelSpinBar::postAttachedFromXml() {
     bind(m_BtnSpinStop, "m_PanelFunction/m_BtnSpinStop");
     bind(m_BtnSpinStart, "m_PanelFunction/m_BtnSpinStart");
     bind(m_BtnPvpMaxBet, "m_PanelFunction/m_BtnPvpMaxBet");
+    bind(m_PanelPvpSign, "m_PanelFunction/m_PanelPvpSign");
     bind(m_BtnPayTable, "m_PanelFunction/m_BtnPayTable");
     bind(m_PanelBoostMainNew, "m_PanelFunction/m_PanelBoostMainNew");
     bind(m_BtnHelp, "m_PanelFunction/m_BtnHelp");

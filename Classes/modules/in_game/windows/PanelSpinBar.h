@@ -69,6 +69,7 @@ class PanelSpinBar : public Panel {
     Button* getBtnSpinStop() const { return m_BtnSpinStop; }
     Button* getBtnSpinStart() const { return m_BtnSpinStart; }
     Button* getBtnPvpMaxBet() const { return m_BtnPvpMaxBet; }
+    Panel* getPanelPvpSign() const { return m_PanelPvpSign; }
     Button* getBtnPayTable() const { return m_BtnPayTable; }
     PanelBoostMainNew* getPanelBoostMainNew() const { return m_PanelBoostMainNew; }
     Button* getBtnHelp() const { return m_BtnHelp; }
@@ -109,6 +110,7 @@ class PanelSpinBar : public Panel {
     Button* m_BtnSpinStop = nullptr;
     Button* m_BtnSpinStart = nullptr;
     Button* m_BtnPvpMaxBet = nullptr;
+    Panel* m_PanelPvpSign = nullptr;
     Button* m_BtnPayTable = nullptr;
     PanelBoostMainNew* m_PanelBoostMainNew = nullptr;
     Button* m_BtnHelp = nullptr;

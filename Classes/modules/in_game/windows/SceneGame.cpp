@@ -5,6 +5,7 @@
 #include "modules/in_game/windows/PanelAutoSpinSetting.h"
 #include "modules/in_game/windows/PanelGameRoom.h"
 #include "modules/in_game/windows/PanelSpinBar.h"
+#include "modules/pvp/room/PanelPvp.h"
 #include "ui/UiSystem.h"
 
 namespace {
@@ -17,6 +18,7 @@ void moveToTop(IWindow* scene, IWindow* window) {
 
 // What it shares with other scenes goes with it, even when none shows it.
 SceneGame::~SceneGame() {
+    PanelPvp::getInstance()->terminate();
     for (IWindow* window : {static_cast<IWindow*>(PanelSpinBar::getInstance()),
                             static_cast<IWindow*>(PanelAutoSpinSetting::getInstance())}) {
         if (!window->getParent()) delete window;
@@ -35,6 +37,8 @@ bool SceneGame::initialize() {
 IWindow* SceneGame::createRoom() {
     auto* room = PanelGameRoom::getInstance();
     room->initialize();
+    if (!PanelPvp::getInstance()->isInited() && PanelPvp::getInstance()->initialize())
+        PanelPvp::getInstance()->adjustPanelPos();
     return room;
 }
 

@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "custom_controls/UnlockCase.h"
 #include "events/UiEvents.h"
 #include "ui/IWindow.h"
 
@@ -13,21 +14,20 @@ class TouchableButton;
 // condition slides in for a moment when the player asks.
 class LobbyCard : public Panel {
   public:
-    static constexpr float CASE_HIDDEN_X = -190;
+    static constexpr float CASE_HIDDEN_X = UnlockCase::CASE_HIDDEN_X;
 
     explicit LobbyCard(IWindow* parent);
-    ~LobbyCard() override;
 
     bool postAttachedFromXml() override;
     void fetchXmlData(const std::string& text) override { m_layout = text; }
 
     void showUnlockCase(bool show);  // slides in and out again; false changes nothing
-    bool isShowing() const;
+    bool isShowing() const { return m_unlockCase.isShowing(); }
 
   protected:
     // Another one with the same layout, under no parent.
     IWindow* createCopy() const;
-    void hideUnlockCase();
+    void hideUnlockCase() { m_unlockCase.hide(); }
     void showDownloadProgress(float progress);  // gone at 1
     virtual void onIconClicked() = 0;
 
@@ -41,6 +41,5 @@ class LobbyCard : public Panel {
 
   private:
     std::string m_layout;
-    Point m_casePlace;
-    uint32_t m_caseActionId;
+    UnlockCase m_unlockCase;
 };

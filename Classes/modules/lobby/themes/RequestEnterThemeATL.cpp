@@ -3,24 +3,15 @@
 #include "modules/in_game/GameDefine.h"
 #include "modules/in_game/HandlerTheme.h"
 #include "modules/in_game/vikingTheme/HandlerViking.h"
-#include "modules/loading/LoadingMgr.h"
 #include "modules/loading/PreLoadingMgr.h"
 #include "modules/loading/ThemeResMgr.h"
 #include "modules/lobby/themes/HandlerLobby.h"
 #include "modules/msg_box/MsgBoxCommon.h"
-#include "modules/msg_box/MsgBoxError.h"
+#include "modules/scene/SceneMgr.h"
 #include "modules/scene/Whereabouts.h"
 #include "utils/Localization.h"
 
 namespace {
-
-constexpr int PANEL = SceneLoading::LOADING_PANEL_THEME;
-
-// Who comes from another room waits before the loading screen.
-void returnToLobby() {
-    if (SceneMgr::getInstance()->getCurrSceneId() == SceneMgr::SCENE_LOBBY) return;
-    LoadingMgr::getInstance()->endLoading(SceneMgr::SCENE_LOBBY, PANEL);
-}
 
 int getRoomScene(int themeId) {
     switch (themeId) {
@@ -57,15 +48,15 @@ void RequestEnterThemeATL::onStart() {
 }
 
 void RequestEnterThemeATL::onAbort() {
-    ThemeResMgr::getInstance()->unregisterEvent(this);
+    m_opener.cancel();
     m_isRunning = false;
 }
 
-void RequestEnterThemeATL::refuse(const std::string& text, const std::string& title) {
+void RequestEnterThemeATL::refuse(const std::string& text) {
     auto* box = MsgBoxCommon::getInstance();
-    box->setupUi(text, title, MsgBoxCommon::FLAG_OK);
+    box->setupUi(text, "", MsgBoxCommon::FLAG_OK);
     box->show();
-    returnToLobby();
+    ThemeResOpener::returnToLobby();
     m_isRunning = false;
 }
 
@@ -77,7 +68,7 @@ void RequestEnterThemeATL::waitForPackages() {
     m_waitingBox->setupUi(locateGetTranslation("Please waiting for the theme resources download complete"),
                           locateGetTranslation("Downloading"), MsgBoxCommon::FLAG_OK);
     m_waitingBox->show(this, &RequestEnterThemeATL::onWaitingClosed);
-    returnToLobby();
+    ThemeResOpener::returnToLobby();
 }
 
 void RequestEnterThemeATL::onWaitingClosed(MsgBoxEvent&) {
@@ -88,31 +79,14 @@ void RequestEnterThemeATL::onWaitingClosed(MsgBoxEvent&) {
 // --- Packages that are there are opened
 
 void RequestEnterThemeATL::startLoadingThemeRes(int resId) {
-    auto* resources = ThemeResMgr::getInstance();
-    if (resources->isDownloadingThemeRes()) {
-        return refuse(locateGetTranslation("Please waiting for download complete"), locateGetTranslation("Waiting"));
-    }
-    const bool isRetry = m_isRunning;
-    m_isRunning = isRetry || Whereabouts::getInstance()->beginEntry();
-    if (!m_isRunning) return;
-    auto* loading = LoadingMgr::getInstance();
-    loading->setLoadingPercent(0, locateGetTranslation("start loading theme resources"));
-    loading->startLoading(SceneMgr::SCENE_LOADING, PANEL);
-    using Event = ThemeResMgrEvent;
-    resources->registerEvent(Event::THEME_RES_DOWNLOAD_SUCCESS, this, &RequestEnterThemeATL::onSuccess);
-    resources->registerEvent(Event::THEME_RES_DOWNLOAD_FAILED, this, &RequestEnterThemeATL::onFailed);
-    resources->registerEvent(Event::THEME_RES_DOWNLOAD_PROGRESS, this, &RequestEnterThemeATL::onProgress);
-    resources->downloadThemeRes(resId);
-}
-
-void RequestEnterThemeATL::onProgress(ThemeResMgrEvent& event) {
-    constexpr float SHARE = 0.9f;
-    LoadingMgr::getInstance()->setLoadingPercent(SHARE * event.percent, locateGetTranslation("downloading theme res"));
+    m_isRunning = true;
+    m_opener.registerEvent(ThemeResOpenerEvent::OPENED, this, &RequestEnterThemeATL::onSuccess);
+    m_opener.registerEvent(ThemeResOpenerEvent::GIVEN_UP, this, &RequestEnterThemeATL::onGivenUp);
+    m_opener.open(resId);
 }
 
 void RequestEnterThemeATL::onSuccess() {
-    ThemeResMgr::getInstance()->unregisterEvent(this);
-    if (!requestEnterTheme()) returnToLobby();
+    if (!requestEnterTheme()) ThemeResOpener::returnToLobby();
     m_isRunning = false;
 }
 
@@ -130,22 +104,4 @@ bool RequestEnterThemeATL::requestEnterTheme() const {
         default:
             return false;
     }
-}
-
-void RequestEnterThemeATL::onFailed(ThemeResMgrEvent& event) {
-    ThemeResMgr::getInstance()->unregisterEvent(this);
-    auto* box = MsgBoxError::getInstance();
-    box->setupUi(locateGetTranslation("download failed"), formatTranslated("Error #:%d", event.failedCode),
-                 locateGetTranslation("Something happened and your new slots got lost along the way! Click [ OK ] to "
-                                      "try again!"));
-    box->show(this, &RequestEnterThemeATL::onFailureClosed);
-}
-
-void RequestEnterThemeATL::onFailureClosed(MsgBoxEvent& event) {
-    if (event.getButtonType() == MsgBoxEvent::BUTTON_OK) {
-        return startLoadingThemeRes(ThemeResMgr::getInstance()->getCurrDownloadingThemeResId());
-    }
-    LoadingMgr::getInstance()->setLoadingPercent(1, locateGetTranslation("downloading theme resources..."));
-    returnToLobby();
-    m_isRunning = false;
 }

@@ -1,10 +1,10 @@
 #pragma once
 
+#include "modules/loading/ThemeResOpener.h"
 #include "timeline/TimeLine.h"
 
 class MsgBoxCommon;
 class MsgBoxEvent;
-class ThemeResMgrEvent;
 
 // The player's way from the lobby into a theme: its packages are opened behind the loading screen, then the server is
 // asked. Whatever stops him, he ends in the lobby.
@@ -24,17 +24,16 @@ class RequestEnterThemeATL : public TimeLine {
   private:
     RequestEnterThemeATL(const INFO_tag& info, const std::string& name) : TimeLine(name), m_themeId(info.themeId) {}
 
-    void refuse(const std::string& text, const std::string& title = "");
+    void refuse(const std::string& text);
     void waitForPackages();
     void onWaitingClosed(MsgBoxEvent& event);
     void startLoadingThemeRes(int resId);
-    void onProgress(ThemeResMgrEvent& event);
     void onSuccess();
-    void onFailed(ThemeResMgrEvent& event);
-    void onFailureClosed(MsgBoxEvent& event);
+    void onGivenUp() { m_isRunning = false; }
     bool requestEnterTheme() const;
 
     int m_themeId;
     bool m_isRunning = false;
+    ThemeResOpener m_opener;
     MsgBoxCommon* m_waitingBox = nullptr;  // its own: others take the shared one without a word
 };

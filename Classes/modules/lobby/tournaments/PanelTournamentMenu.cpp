@@ -4,11 +4,13 @@
 #include "modules/billboard/RankingAward.h"
 #include "modules/daily_pvp/HandlerDailyPvp.h"
 #include "modules/game_events/HandlerEventsModule.h"
+#include "modules/game_setting/GameSettingMgr.h"
 #include "modules/loading/PreLoadingMgr.h"
 #include "modules/loading/UpdateMgr.h"
 #include "modules/lobby/PanelLobby.h"
 #include "modules/lobby/tournaments/FunctionEnterIcon.h"
 #include "modules/mise/HandlerMise.h"
+#include "modules/msg_box/pvp/MsgBoxPvpIntroduction.h"
 #include "modules/newTournaments/lobby/PanelTournmentsList.h"
 #include "ui/Actions.h"
 #include "ui/ifPresent.h"
@@ -107,6 +109,9 @@ void PanelTournamentMenu::onPvp() {
     constexpr int FEATURE_PVP = 6;
     if (!HandlerMise::getInstance()->getUnlockStateFromType(FEATURE_PVP)) return;
     PanelLobby::getInstance()->showPvpEntrance();
+    if (GameSettingMgr::getInstance()->getBool(GameSettingMgrEvent::SETTING_SHOW_PVP_INTRODUCTION)) {
+        MsgBoxPvpIntroduction::getInstance()->show();
+    }
 }
 
 void PanelTournamentMenu::onTimedTournaments() { PanelTournmentsList::getInstance()->show(); }
