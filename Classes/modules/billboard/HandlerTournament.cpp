@@ -4,6 +4,8 @@
 #include <limits>
 #include <utility>
 
+#include "modules/earn_coins/MsgBoxMixedBonus.h"
+#include "modules/earn_coins/PanelTournamentBonus.h"
 #include "modules/earn_coins/PanelTournamentWheel.h"
 #include "modules/item/HandlerItem.h"
 #include "modules/lobby/themes/HandlerLobby.h"
@@ -207,6 +209,8 @@ void HandlerTournament::onGiftInit(const MsgTournamentGiftInfoRet& message) {
     m_canClaimGiftNum = static_cast<int>(std::ranges::count_if(message.gifts, [&](const auto& gift) {
         return gift.claimState == 0 && gift.roundsToWin <= message.roundsPlayed;
     }));
+    if (auto* page = MsgBoxMixedBonus::getInstance()->getPanelTournamentBonus())
+        page->setupUi(message.roundsPlayed, message.gifts);
     dispatchEvent(HandlerTournamentEvent(HandlerTournamentEvent::GIFT_INFO_RET));
 }
 

@@ -6,6 +6,7 @@
 #include "modules/earn_coins/HandlerEarnCoins.h"
 #include "modules/earn_coins/PanelDailyGift.h"
 #include "modules/earn_coins/PanelEarnCoins.h"
+#include "modules/earn_coins/PanelTournamentBonus.h"
 #include "ui/ifPresent.h"
 #include "utils/Localization.h"
 #include "utils/OnlyOne.h"
@@ -24,7 +25,10 @@ void MsgBoxMixedBonus::terminate() {
 
 bool MsgBoxMixedBonus::postAttachedFromXml() {
     bind(m_LblTitle, "m_PanelCommon/m_LblTitle");
-    bind(m_PanelTournament, "m_PanelTournament");
+    if (bind(m_PanelTournament, "m_PanelTournament")) {
+        m_PanelTournament->registerEvent(PanelTournamentBonusEvent::BUTTON_CLICKED, this,
+                                         &MsgBoxMixedBonus::onTournamentBonusStarted);
+    }
     if (bind(m_PanelEarnCoins, "m_PanelEarnCoins")) {
         m_PanelEarnCoins->registerEvent(PanelEarnCoinsEvent::CLOSE_PANEL, this, &MsgBoxMixedBonus::onEarnCoinsLeft);
     }

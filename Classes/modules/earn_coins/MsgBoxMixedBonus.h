@@ -7,6 +7,7 @@
 
 class PanelDailyGift;
 class PanelEarnCoins;
+class PanelTournamentBonus;
 
 // Three pages of bonuses under a row of tabs. The page stays from one showing to the next.
 class MsgBoxMixedBonus : public MsgBoxBase {
@@ -22,7 +23,7 @@ class MsgBoxMixedBonus : public MsgBoxBase {
     void showMsgBoxMixedBonus(int index);
 
     PanelDailyGift* getPanelDailyGift() const { return m_PanelDailyGift; }
-    Panel* getPanelTournamentBonus() const { return m_PanelTournament; }
+    PanelTournamentBonus* getPanelTournamentBonus() const { return m_PanelTournament; }
     void setNumTournament(int number) { showCount(PAGE_TOURNAMENT, number); }
     void setNumEarnCoins(int number) { showCount(PAGE_EARN_COINS, number); }
 
@@ -51,7 +52,7 @@ class MsgBoxMixedBonus : public MsgBoxBase {
     void onTournamentGiftsCounted();
 
     Label* m_LblTitle = nullptr;
-    Panel* m_PanelTournament = nullptr;
+    PanelTournamentBonus* m_PanelTournament = nullptr;
     PanelEarnCoins* m_PanelEarnCoins = nullptr;
     PanelDailyGift* m_PanelDailyGift = nullptr;
     std::array<_ST_MSG_BOX_TAB, 3> m_tabs;

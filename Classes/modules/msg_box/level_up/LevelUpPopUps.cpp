@@ -23,8 +23,10 @@ bool isKeptInTheRoom() {
            HandlerMetaGame::getInstance()->isAllowPlayMetagame();
 }
 
-// The answer to the request leads on into the theme that was opened last.
-void leaveForTheNewTheme(int themeId) {
+// The box may have waited from one room to the next. The answer to the request leads on into the theme that was opened
+// last.
+void leaveForTheNewTheme() {
+    const int themeId = HandlerTheme::getInstance()->getCurrThemeId();
     const bool isAsked =
         themeId == GameDefine::THEME_VIKING
             ? HandlerViking::getInstance()->requestLeaveTheme(themeId, HandlerViking::LEAVE_TO_UNLOCKED_THEME)
@@ -58,7 +60,7 @@ class LevelUpAndUnlockThemeATL
         if (code != MsgBoxLevelupAndThemeUnlock::BUTTON_ENTER_NEW_GAME) return;
         const int newest = HandlerLobby::getInstance()->getMaxUnlockThemeId(HandlerLobby::LOCKED_BY_LEVEL);
         HandlerMise::getInstance()->serverLog(LOG_ENTER_THEME, STEP_FROM_LEVEL_UP, 0, newest);
-        if (m_info.themeId != 0 && !isKeptInTheRoom()) leaveForTheNewTheme(m_info.themeId);
+        if (m_info.themeId != 0 && !isKeptInTheRoom()) leaveForTheNewTheme();
     }
 
     const int m_unlockedThemeId = HandlerLobby::getInstance()->getLastUnlockThemeId();
