@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "messages/ThemeMessages.h"
+#include "server/BonusGames.h"
 #include "server/promotions/Gifts.h"
 #include "server/SampleServer.h"
 
@@ -13,13 +14,13 @@ constexpr int8_t NOT_ENOUGH_COINS = 2;
 constexpr int64_t BIG_WIN = 5;                    // times the whole bet
 constexpr int8_t BIG_WIN_OF_ALL_FREE_SPINS = 10;  // the same for their sum
 
-void sendThemeInfo(Player& player, const SlotTheme& theme, int lines, int64_t bet, int bonusGames) {
+void sendThemeInfo(Player& player, const SlotTheme& theme, int lines, int64_t bet) {
     MsgSyncThemeInfo info;
     info.themeId = theme.id;
     info.defaultLines = static_cast<int16_t>(lines);
     info.defaultBet = bet;
     info.freeCount = player.account.freeSpins[theme.id].left;
-    info.bonusGameCount = static_cast<uint8_t>(bonusGames);
+    info.bonusGameCount = countBonusGames(player.account, theme.id);
     player.send(std::move(info));
 }
 
@@ -56,7 +57,7 @@ void sendResult(Player& player, const SlotTheme& theme, const SlotTheme::Spin& s
 
 // The order counts: free spins left are told before the result, everything that belongs to the result between it and
 // its lines, and the closing line ends the spin.
-void play(Player& player, const SlotTheme& theme, SlotTheme::Spin spin, int lines, int64_t bet, int bonusGames) {
+void play(Player& player, const SlotTheme& theme, SlotTheme::Spin spin, int lines, int64_t bet) {
     Account& account = player.account;
     FreeSpinRun& run = account.freeSpins[theme.id];
     const bool isFree = run.left > 0;
@@ -78,13 +79,14 @@ void play(Player& player, const SlotTheme& theme, SlotTheme::Spin spin, int line
         run.lines = lines;
         run.bet = bet;
     }
+    for (int game = 0; game < spin.bonusGames; ++game) awardBonusGame(account, {theme.id, lines, bet});
 
     if (isFree || run.left > 0) {
         MsgFreeSpinStatus status;
         status.bigWinMultiple = BIG_WIN_OF_ALL_FREE_SPINS;
         player.send(std::move(status));
     }
-    sendThemeInfo(player, theme, lines, bet, bonusGames);
+    sendThemeInfo(player, theme, lines, bet);
     updateCoins(player);  // without the win, which the game adds itself
     account.coins += win;
     sendResult(player, theme, spin, win, totalBet);
@@ -129,9 +131,18 @@ SlotTheme::Spin draw(Player& player, const SlotTheme& theme, int lines, int64_t 
     const auto nothing = wins(0, 0);
     const auto smallWin = wins(1, BIG_WIN * lines - 1);
     const auto bigWin = wins(BIG_WIN * lines, INT64_MAX);
-    const auto roll = [&](std::mt19937& dice) { return theme.spin(dice, lines, bet); };
     const std::string name = std::to_string(theme.id);
     Luck& luck = player.account.luck;
+    const bool hasBonusGames = player.server.has(EXTRA_BONUS_GAMES);
+    if (hasBonusGames && luck.isFixed() && !isFree && luck.strikes("turn of bonus game " + name, 50, 6000)) {
+        return luck.draw<Spin>("bonus game " + name, [&](std::mt19937& dice) { return theme.spin(dice, lines, bet); },
+                               {[=](const Spin& spin) { return spin.bonusGames > 0 && !hasScatters(spin); }});
+    }
+    const auto roll = [&](std::mt19937& dice) {
+        Spin spin = theme.spin(dice, lines, bet);
+        while (spin.bonusGames > 0 && (!hasBonusGames || luck.isFixed())) spin = theme.spin(dice, lines, bet);
+        return spin;
+    };
     if (isFree) return luck.draw<Spin>("free spins of theme " + name, roll, {smallWin, nothing});
     Luck::Wishes<Spin> wishes = {smallWin, nothing, bigWin, nothing, hasScatters, nothing, smallWin, nothing};
     if (theme.specialWildBet > 0 && bet >= theme.specialWildBet) {
@@ -169,7 +180,10 @@ MsgSpinRewardLineReturn describe(const SlotTheme::LineWin& win, int64_t bet) {
     MsgSpinRewardLineReturn line;
     line.lineId = static_cast<uint8_t>(win.line + 1);
     line.lineCoins = win.rate * bet;
-    for (int column = 0; column < win.count; ++column) {
+    for (const SlotTheme::Cell& cell : win.cells) {
+        line.cells.push_back({static_cast<uint8_t>(cell.row), static_cast<uint8_t>(cell.column)});
+    }
+    for (int column = 0; win.cells.empty() && column < win.count; ++column) {
         line.cells.push_back(
             {static_cast<uint8_t>(SlotTheme::rowOfLine(win.line, column)), static_cast<uint8_t>(column)});
     }
@@ -188,6 +202,5 @@ void spinStandardMachine(Player& player, const SlotTheme& theme, const MsgStartS
     }
     const std::optional<NextSpin> next = player.server.takeNextSpin();
     if (next && next->refusal != 0) return refuseSpin(player, next->refusal, lines * bet);
-    play(player, theme, next ? next->play(theme, lines) : draw(player, theme, lines, bet, isFree), lines, bet,
-         next ? next->bonusGames : 0);
+    play(player, theme, next ? next->play(theme, lines) : draw(player, theme, lines, bet, isFree), lines, bet);
 }

@@ -42,6 +42,7 @@ void addStandardRooms(SampleServer& server) {
         server.addRoom({
             .themeId = theme.id,
             .resId = theme.resId,
+            .miniGameId = theme.miniGameId,
             .levelLimit = theme.levelLimit,
             .gemPrice = theme.gemPrice,
             .badge = theme.specialWildBet > 0 ? BADGE_SPECIAL_WILDS : uint8_t{0},

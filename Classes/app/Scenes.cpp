@@ -2,10 +2,12 @@
 
 #include <map>
 
+#include "modules/double_special_a/SceneDsa.h"
 #include "modules/in_game/vikingTheme/SceneViking.h"
 #include "modules/in_game/windows/SceneGame.h"
 #include "modules/loading/SceneLoading.h"
 #include "modules/lobby/SceneLobby.h"
+#include "modules/meta_game/board/SceneMetaGame.h"
 #include "modules/mini_game/SceneMiniGame.h"
 #include "modules/scene/SceneMgr.h"
 
@@ -16,10 +18,15 @@ static IScreen* create() {
 
 IScreen* createScene(int sceneId) {
     static const std::map<int, IScreen* (*)()> scenes = {
-        {SceneMgr::SCENE_LOADING, create<SceneLoading>},    {SceneMgr::SCENE_LOBBY, create<SceneLobby>},
-        {SceneMgr::SCENE_GAME, create<SceneGame>},          {SceneMgr::SCENE_MINI_GAME, create<SceneMiniGame>},
-        {SceneMgr::SCENE_VIKING, create<SceneViking>},      {SceneMgr::SCENE_FORT_KNOX, create<SceneFortKnox>},
+        {SceneMgr::SCENE_LOADING, create<SceneLoading>},
+        {SceneMgr::SCENE_LOBBY, create<SceneLobby>},
+        {SceneMgr::SCENE_GAME, create<SceneGame>},
+        {SceneMgr::SCENE_MINI_GAME, create<SceneMiniGame>},
+        {SceneMgr::SCENE_VIKING, create<SceneViking>},
+        {SceneMgr::SCENE_FORT_KNOX, create<SceneFortKnox>},
         {SceneMgr::SCENE_MLP_BONUS, create<SceneMlpBonus>},
+        {SceneMgr::SCENE_META_GAME, create<SceneMetaGame>},
+        {SceneMgr::SCENE_DSA, create<SceneDsa>},
     };
     const auto found = scenes.find(sceneId);
     return found == scenes.end() ? nullptr : found->second();

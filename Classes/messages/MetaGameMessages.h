@@ -28,7 +28,7 @@ struct MsgSelectBetRet : Message<MsgSelectBetRet, 1152> {
     struct METAGAME_ICON_INFO_tag {
         int32_t dataId = 0;  // the card on the board
         int32_t value = 0;   // 0 or less is a bomb
-        int8_t state = 0;
+        int8_t state = 0;    // its picture; 9 is the big award
 
         void body(auto& wire) { wire(dataId, value, state); }
     };
@@ -37,7 +37,7 @@ struct MsgSelectBetRet : Message<MsgSelectBetRet, 1152> {
     int64_t usedBet = 0;
     int32_t resetCash = 0;      // gems for a reset of the board
     int32_t beforeCash = 0;     // the same before the discount
-    int32_t onSalePercent = 0;  // the discount
+    int32_t onSalePercent = 0;  // of that, which is charged
     int32_t boardValue = 0;
     std::vector<METAGAME_ICON_INFO_tag> cards;
 
@@ -46,7 +46,17 @@ struct MsgSelectBetRet : Message<MsgSelectBetRet, 1152> {
     }
 };
 
-// The player picks a card.
+// How a board stands.
+struct MetaGameScore {
+    int32_t multiplier = 0;
+    int32_t collectMultiplier = 0;  // what collecting pays after a bomb
+    int32_t boardValue = 0;
+    int32_t continueCount = 0;  // 0 ends the board
+
+    void body(auto& wire) { wire(multiplier, collectMultiplier, boardValue, continueCount); }
+};
+
+// The player stops the light.
 struct MsgPlayerMetaGame : Message<MsgPlayerMetaGame, 1153> {
     int32_t themeId = 0;
 
@@ -57,10 +67,11 @@ struct MsgPlayerMetaGame : Message<MsgPlayerMetaGame, 1153> {
 struct MsgPlayerMetaGameRet : Message<MsgPlayerMetaGameRet, 1154> {
     int8_t result = 0;  // 0 success
     int8_t pickedDataId = 0;
-    std::array<int32_t, 5> resultValues{};                       // the second is the bonus, the fifth 0 ends the board
+    int32_t runValue = 0;
+    MetaGameScore score;
     std::vector<MsgSelectBetRet::METAGAME_ICON_INFO_tag> cards;  // those that changed
 
-    void body(auto& wire) { wire(result, pickedDataId, resultValues, list<uint8_t>(cards)); }
+    void body(auto& wire) { wire(result, pickedDataId, runValue, score, list<uint8_t>(cards)); }
 };
 
 // The player resets the board for gems.
@@ -72,10 +83,10 @@ struct MsgResetMetaGame : Message<MsgResetMetaGame, 1155> {
 
 // Answers MsgResetMetaGame.
 struct MsgResetMetaGameRet : Message<MsgResetMetaGameRet, 1156> {
-    int8_t result = 0;                     // 0 reset, 1 failed, 2 no reset left, 3 nothing to reset
-    std::array<int32_t, 4> boardValues{};  // the second to fifth of MsgPlayerMetaGameRet::resultValues
+    int8_t result = 0;  // 0 reset, 1 too few gems, 2 no reset left, 3 nothing to reset
+    MetaGameScore score;
 
-    void body(auto& wire) { wire(result, boardValues); }
+    void body(auto& wire) { wire(result, score); }
 };
 
 // The player collects the win of the board.
@@ -88,12 +99,12 @@ struct MsgEndMetaGame : Message<MsgEndMetaGame, 1157> {
 // Answers MsgEndMetaGame.
 struct MsgEndMetaGameRet : Message<MsgEndMetaGameRet, 1158> {
     int8_t result = 0;  // 0 success
+    int64_t awardBet = 0;
+    int32_t collectMultiplier = 0;
+    int32_t multiplier = 0;
     int64_t awardCoins = 0;
-    int32_t boardValue3 = 0;
-    int32_t bonusValue = 0;
-    int64_t paidCoins = 0;
 
-    void body(auto& wire) { wire(result, awardCoins, boardValue3, bonusValue, paidCoins); }
+    void body(auto& wire) { wire(result, awardBet, collectMultiplier, multiplier, awardCoins); }
 };
 
 using MetaGameMessages =

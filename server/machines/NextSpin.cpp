@@ -14,6 +14,7 @@ SlotTheme::Spin NextSpin::play(const SlotTheme& theme, int lines) const {
     spin.boost = boost;
     spin.freeSpins = freeSpins;
     spin.scatterSpins = scatterSpins;
+    spin.bonusGames = bonusGames;
     if (winTimesBet > 0) {
         spin.wins = {{.line = 0, .count = SlotTheme::COLUMNS, .rate = int64_t{winTimesBet} * lines}};
     } else {

@@ -1,5 +1,7 @@
 #include "server/machines/SlotTheme.h"
 
+#include "server/machines/SideGames.h"
+
 #include <algorithm>
 #include <numeric>
 
@@ -39,15 +41,15 @@ const std::vector<SlotTheme> MACHINES = {
          {11, {0, 15, 250, 1000, 5000}},
      },
      {{
-         {3, 9, 8, 6, 4, 12, 1, 5,  10, 4, 11, 9, 1, 2, 3, 4, 2, 1,
-          5, 3, 1, 7, 8, 6,  1, 12, 7,  2, 4,  3, 7, 8, 3, 2, 6, 5},
-         {2, 11, 1, 8, 2, 6, 10, 1, 12, 5, 10, 6, 4, 5, 3, 7, 4, 6,
+         {3, 9, 8, 6, 4, 12, 1, 5,  10, 4, 11, 13, 9, 1, 2, 3, 4, 2, 1,
+          5, 3, 1, 7, 8, 6,  1, 12, 7,  2, 13, 4,  3, 7, 8, 3, 2, 6, 5},
+         {2, 11, 1, 8, 2, 6, 10, 1, 12, 5, 10, 6, 4, 5, 3, 7, 4, 13, 6,
           2, 3,  5, 1, 8, 4, 2,  7, 9,  1, 4,  3, 9, 1, 3, 2, 5, 7},
-         {6, 4,  8, 3, 4, 6, 1,  12, 7, 9,  1, 5, 2, 3, 1, 5, 8, 9,
-          7, 11, 3, 6, 2, 1, 10, 2,  7, 12, 3, 4, 5, 3, 8, 1, 4, 2},
-         {4, 3, 1, 2, 6, 8,  11, 7, 9, 1, 12, 7, 3, 4, 1, 7, 2, 10,
+         {6, 4,  8, 3, 4, 6, 1,  12, 7, 9,  1, 13, 5,  2, 3, 1, 5, 8, 9,
+          7, 11, 3, 6, 2, 1, 10, 2,  7, 12, 3, 4,  13, 5, 3, 8, 1, 4, 2},
+         {4, 3, 1, 2, 6, 8,  11, 7, 9, 1, 12, 7, 3, 4, 1, 7, 2, 13, 10,
           6, 2, 5, 1, 3, 10, 4,  8, 9, 5, 4,  3, 5, 2, 1, 5, 6, 2},
-         {2, 4, 3, 1, 4, 3, 8, 1, 9, 12, 8, 2,  1, 7, 6, 5, 2,  1,
+         {2, 4, 3, 1, 4, 3, 8, 1, 9, 12, 8, 2,  1, 7, 6, 5, 2,  13, 1,
           7, 9, 3, 6, 2, 4, 5, 1, 3, 7,  6, 12, 4, 8, 3, 5, 10, 11},
      }}},
     {2,
@@ -71,14 +73,16 @@ const std::vector<SlotTheme> MACHINES = {
          {11, {0, 20, 300, 1500, 10000}},
      },
      {{
-         {1, 4, 5, 1, 3, 12, 2,  9, 11, 8, 9, 1, 7, 6,  1, 10, 2, 3, 5,
-          8, 4, 1, 7, 2, 6,  12, 5, 2,  4, 5, 3, 4, 10, 6, 7,  2, 3},
-         {7, 3, 10, 4, 2, 1, 11, 3, 2, 4, 7, 8, 1, 12, 5, 7, 6, 2, 8, 4, 2, 9, 5, 6, 3, 4, 9, 1, 6, 3, 8, 1, 3, 5, 1},
-         {9, 3,  1, 8, 6, 3, 4,  12, 7,  3, 2, 5, 6, 1, 5, 2,  7, 4, 5,
-          1, 10, 8, 9, 4, 7, 11, 5,  12, 2, 6, 3, 2, 4, 1, 10, 2, 1},
-         {3, 2, 6, 10, 2, 6, 4, 3, 7, 8, 1, 9, 8, 1, 3, 12, 5, 7, 4, 1, 7, 8, 9, 4, 1, 11, 5, 2, 3, 6, 1, 5, 3, 2, 4},
-         {3, 5, 7, 1, 6,  2, 3, 6, 8,  12, 5,  11, 4, 2, 1, 7, 2, 1, 9,
-          2, 7, 1, 8, 10, 5, 4, 2, 10, 4,  12, 3,  5, 9, 3, 4, 6, 1},
+         {1, 4, 5, 1, 3, 12, 2,  9, 11, 8,  9, 13, 1, 7, 6,  1, 10, 2, 3, 5,
+          8, 4, 1, 7, 2, 6,  12, 5, 2,  13, 4, 5,  3, 4, 10, 6, 7,  2, 3},
+         {7, 3, 10, 4, 2, 1, 11, 3, 2, 4, 7, 8, 1, 12, 5, 7, 6, 13,
+          2, 8, 4,  2, 9, 5, 6,  3, 4, 9, 1, 6, 3, 8,  1, 3, 5, 1},
+         {9, 3,  1, 8, 6, 3, 4,  12, 7,  3, 2, 13, 5, 6, 1, 5, 2,  7, 4, 5,
+          1, 10, 8, 9, 4, 7, 11, 5,  12, 2, 6, 13, 3, 2, 4, 1, 10, 2, 1},
+         {3,  2, 6, 10, 2, 6, 4, 3, 7,  8, 1, 9, 8, 1, 3, 12, 5, 7,
+          13, 4, 1, 7,  8, 9, 4, 1, 11, 5, 2, 3, 6, 1, 5, 3,  2, 4},
+         {3, 5, 7, 1, 6, 2,  3, 6, 8, 12, 5, 11, 4, 2, 1, 7, 2, 13, 1,
+          9, 2, 7, 1, 8, 10, 5, 4, 2, 10, 4, 12, 3, 5, 9, 3, 4, 6,  1},
      }}},
 };
 
@@ -88,6 +92,38 @@ int countColumnsWith(const SlotTheme::Grid& grid, uint8_t icon) {
         columns += std::any_of(grid.begin(), grid.end(), [&](const auto& row) { return row[column] == icon; });
     }
     return columns;
+}
+
+// The game shows them as a win of a line, so they get the free one that comes closest, and pay the bet back.
+std::optional<SlotTheme::LineWin> findBonusSymbols(const SlotTheme::Spin& spin, int lines) {
+    SlotTheme::LineWin win{.line = 0, .count = 0, .rate = lines};
+    for (int column = 0; column < SlotTheme::COLUMNS; ++column) {
+        for (int row = 0; row < SlotTheme::ROWS; ++row) {
+            if (spin.grid[row][column] == SlotTheme::BONUS) win.cells.push_back({row, column});
+        }
+    }
+    if (std::ssize(win.cells) < SlotTheme::MIN_BONUS_SYMBOLS) return std::nullopt;
+    for (int line = 0; line < lines; ++line) {
+        const auto count = std::ranges::count_if(
+            win.cells, [&](const auto& cell) { return SlotTheme::rowOfLine(line, cell.column) == cell.row; });
+        if (count <= win.count || std::ranges::count(spin.wins, line, &SlotTheme::LineWin::line) > 0) continue;
+        win.line = line;
+        win.count = static_cast<int>(count);
+    }
+    return win;
+}
+
+// Times the whole bet, for a player who finds every pair and undoes no bomb.
+int playBonusGame(std::mt19937& random, int32_t miniGameId) {
+    if (miniGameId == SlotTheme::PAIR_GAME) return std::accumulate(RATES_OF_PAIRS.begin(), RATES_OF_PAIRS.end(), 0);
+    const std::vector<int> rates = rollCrates(random);
+    return std::accumulate(rates.begin(), rates.end(), 0);
+}
+
+int playMetaBoard(std::mt19937& random) {
+    MetaBoard board;
+    while (board.canRun()) board.run(random);
+    return board.multiplier;
 }
 
 // A reel with a wild turns wild from top to bottom.
@@ -110,6 +146,7 @@ const std::vector<SlotTheme>& SlotTheme::all() {
         pearls.resId = 34;  // the one that ships with the game
         pearls.levelLimit = 5;
         pearls.gemPrice = 50;
+        all.back().miniGameId = PAIR_GAME;
         all.push_back(std::move(pearls));
         return all;
     }();
@@ -126,6 +163,20 @@ int SlotTheme::rowOfLine(int line, int column) { return LINES[line][column] - '0
 int64_t SlotTheme::Spin::rate() const {
     return std::accumulate(wins.begin(), wins.end(), int64_t{0},
                            [](int64_t sum, const LineWin& win) { return sum + win.rate; });
+}
+
+bool SlotTheme::Spin::addToken(std::mt19937& random, int lines) {
+    if (firstGrid || boost || freeSpins > 0 || scatterSpins > 0 || bonusGames > 0) return false;
+    const int line = static_cast<int>(random() % static_cast<uint32_t>(lines));
+    int column = static_cast<int>(random() % COLUMNS);
+    for (const LineWin& win : wins) {
+        if (win.line == line || !win.cells.empty()) return false;
+        column = std::max(column, win.count);
+    }
+    if (column == COLUMNS || grid[rowOfLine(line, column)][column] >= WILD) return false;
+    grid[rowOfLine(line, column)][column] = TOKEN;
+    wins.push_back({line, 1, MetaBoard::TOKEN_PAY, {{rowOfLine(line, column), column}}});
+    return true;
 }
 
 std::vector<int64_t> SlotTheme::betsAt(int32_t level) const {
@@ -165,6 +216,10 @@ SlotTheme::Spin SlotTheme::spin(std::mt19937& random, int lines, int64_t bet) co
         spin.freeSpins = freeSpins;
         spin.scatterSpins = scatterSpins;
     }
+    if (const auto bonus = findBonusSymbols(spin, lines)) {
+        spin.wins.push_back(*bonus);
+        spin.bonusGames = 1;
+    }
     return spin;
 }
 
@@ -188,10 +243,13 @@ std::vector<SlotTheme::ScatterSpin> SlotTheme::playScatterGame(std::mt19937& ran
 double SlotTheme::measureReturn(std::mt19937& random, int spins, int64_t bet) const {
     int64_t won = 0;
     for (int paid = 0; paid < spins; ++paid) {
+        if (paid % MetaBoard::SPINS_A_TOKEN == 0) won += MetaBoard::TOKEN_PAY;
+        if ((paid + 1) % (MetaBoard::SPINS_A_TOKEN * MetaBoard::TOKENS) == 0) won += MAX_LINES * playMetaBoard(random);
         for (int left = 1; left > 0; --left) {
             const Spin result = spin(random, MAX_LINES, bet);
             won += result.rate();
             left += result.freeSpins;
+            if (result.bonusGames > 0) won += MAX_LINES * playBonusGame(random, miniGameId);
             if (result.scatterSpins == 0) continue;
             for (const LineWin& win : evaluate(playScatterGame(random, result.scatterSpins).back().grid, MAX_LINES)) {
                 won += win.rate;

@@ -14,17 +14,26 @@ struct SlotTheme {
     static constexpr int MAX_LINES = 25;
     static constexpr uint8_t WILD = 11;
     static constexpr uint8_t SCATTER = 12;
+    static constexpr uint8_t BONUS = 13;
+    static constexpr uint8_t TOKEN = 15;
     static constexpr int MIN_SCATTERS = 3;
+    static constexpr int MIN_BONUS_SYMBOLS = 3;
+    enum MINI_GAME : int32_t { CRATE_GAME = 1, PAIR_GAME = 2 };
 
     struct Pay {
         uint8_t icon;
         std::array<int16_t, COLUMNS> rates;  // times the bet of a line, for 1 to 5 icons from the left
     };
     using Grid = std::array<std::array<uint8_t, COLUMNS>, ROWS>;
+    struct Cell {
+        int row;
+        int column;
+    };
     struct LineWin {
         int line;  // 0 to MAX_LINES - 1
         int count;
         int64_t rate;
+        std::vector<Cell> cells = {};  // of symbols that count wherever they stand, instead of the first of the line
     };
     // A boost turns the icon that the reel lands on into another.
     struct Boost {
@@ -40,7 +49,10 @@ struct SlotTheme {
         std::vector<LineWin> wins;
         int freeSpins = 0;
         int scatterSpins = 0;
+        int bonusGames = 0;
 
+        // In the place of a symbol that wins nothing. False when the spin has other things to show.
+        bool addToken(std::mt19937& random, int lines);
         int64_t rate() const;  // of all lines together
     };
     // All spins of a scatter game. Its special icons stay, so the last grid has them all; only that one pays.
@@ -59,12 +71,13 @@ struct SlotTheme {
     std::vector<Pay> pays;
     std::array<std::vector<uint8_t>, COLUMNS> strips;
     int32_t gemPrice = 0;  // opens it before its level; 0: nothing does
+    int32_t miniGameId = CRATE_GAME;
 
     Spin spin(std::mt19937& random, int lines, int64_t bet) const;
     std::vector<ScatterSpin> playScatterGame(std::mt19937& random, int spins) const;
     Grid roll(std::mt19937& random) const;
     std::vector<LineWin> evaluate(const Grid& grid, int lines) const;
-    // What comes back of each coin on all lines, free spins and scatter games included.
+    // What comes back of each coin on all lines, with free spins and all side games.
     double measureReturn(std::mt19937& random, int spins, int64_t bet) const;
     // More of them with every level.
     std::vector<int64_t> betsAt(int32_t level) const;

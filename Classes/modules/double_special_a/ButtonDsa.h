@@ -1,17 +1,18 @@
 #pragma once
 
-#include <memory>
+#include <array>
 
-#include "particles/OutlineParticle.h"
+#include "particles/LineParticle.h"
 #include "ui/controls/Button.h"
 
-// Opens the card gamble. Two sparks run around it while there is one to play.
+// Opens the card gamble. Two sparks run around the card that it shows while there is one to play.
 class ButtonDsa : public Button {
   public:
     using Button::Button;
+    ~ButtonDsa() override { enableAnimation(false); }
 
     void enableAnimation(bool enable);
 
   private:
-    std::unique_ptr<LoopOutlineParticle> m_outline;
+    std::array<engine::RefPtr<LineParticle>, 2> m_sparks;
 };

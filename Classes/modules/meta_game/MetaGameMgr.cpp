@@ -1,5 +1,45 @@
 #include "modules/meta_game/MetaGameMgr.h"
 
+#include "modules/in_game/effects/CutSceneParticle.h"
+#include "modules/meta_game/HandlerMetaGame.h"
+#include "modules/meta_game/PanelMetagameInfo.h"
+#include "modules/scene/SceneMgr.h"
+#include "modules/sound/SoundMgr.h"
+#include "ui/UiSystem.h"
 #include "utils/OnlyOne.h"
 
+static void playCurtain(const char* movement) {
+    CutSceneParticle::create(UiSystem::getInstance()->getParticleLayer(), movement);
+    SoundMgr::getInstance()->playSfx(SoundConfig::SFX_CUT_SCENE);
+}
+
 MetaGameMgr* MetaGameMgr::getInstance() { return onlyOne<MetaGameMgr>(); }
+
+void MetaGameMgr::enterMetagame() {
+    auto* handler = HandlerMetaGame::getInstance();
+    handler->clearMetagameBet();
+    handler->resetMetagameCoinNumChangeState();
+    if (auto* sign = PanelMetagameInfo::ofTopBar()) {
+        sign->reset();
+        sign->updateMetagameCoinNum(false);
+    }
+    enterMetaGameAct();
+}
+
+void MetaGameMgr::enterMetaGameAct() {
+    m_cutScenes.start().call([] { playCurtain("play"); }).wait(CutSceneParticle::DURATION).call([] {
+        SceneMgr::getInstance()->pushSubScene(SceneMgr::SCENE_META_GAME);
+    });
+}
+
+void MetaGameMgr::leaveMetaGame() {
+    leaveMetaGameAct();
+    if (auto* sign = PanelMetagameInfo::ofTopBar()) sign->restartIntroduceAct();
+}
+
+void MetaGameMgr::leaveMetaGameAct() {
+    m_cutScenes.start().call([] { playCurtain("over"); }).wait(0.7f).call([this] {
+        SceneMgr::getInstance()->popSubScene(SceneMgr::SCENE_META_GAME);
+        dispatchEvent(MetaGameMgrEvent(MetaGameMgrEvent::META_GAME_END));
+    });
+}

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "events/IEventDispatcher.h"
+#include "modules/meta_game/Sequences.h"
 
 // Both ids are the same, so that a listener of either is called for both.
 struct MetaGameMgrEvent : IEvent {
@@ -9,11 +10,20 @@ struct MetaGameMgrEvent : IEvent {
     inline static const std::string META_GAME_END = "";
 };
 
-// Tells the game loop when the meta game is over.
+// Takes the player from the room to the board and back, and tells the game loop when the meta game is over.
 class MetaGameMgr : public IEventDispatcher {
   public:
     static MetaGameMgr* getInstance();
     bool initialize() { return true; }
     void terminate() {}
-    void reset() {}
+    void reset() { m_cutScenes.stopAll(); }
+
+    void enterMetagame();
+    void leaveMetaGame();
+
+  private:
+    void enterMetaGameAct();
+    void leaveMetaGameAct();
+
+    Sequences m_cutScenes;
 };

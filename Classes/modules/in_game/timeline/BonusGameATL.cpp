@@ -50,7 +50,7 @@ void MetaGameATL::onStart() {
 
 void MetaGameATL::onEnd() {
     MetaGameMgr::getInstance()->unregisterEvent(this);
-    if (auto* container = PanelGameRoom::getInstance()->getPanelOpercontainer()) container->resetNormalContainer();
+    if (auto* container = PanelGameRoom::getInstance()->getPanelOpercontainer()) container->abortMetagameOper();
 }
 
 // --- The boxes of a special theme's bonus game

@@ -2,12 +2,18 @@
 
 #include "ui/IWindow.h"
 
-// Where the tokens of the meta game play over the room. No theme has a meta game, so that nothing does.
+class PanelMetagameOperationIngame;
+
+// Where the tokens of the meta game play over the room. While it is shown, the room gets no touches.
 class PanelChildOperContainer : public Panel {
   public:
     using Panel::Panel;
 
-    bool initMetagameOperPanel() { return false; }
-    void metagameChildOper() {}
-    void resetNormalContainer() { setVisible(false); }
+    bool initMetagameOperPanel();
+    void metagameChildOper();
+    void resetNormalContainer();  // hides it, unless the tokens are playing
+    void abortMetagameOper();
+
+  private:
+    PanelMetagameOperationIngame* m_operation = nullptr;
 };
