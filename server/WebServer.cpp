@@ -88,6 +88,7 @@ WebServer::WebServer(std::string packageFolder, Certificate certificate, int htt
                 response.status = 503;
                 return;
             }
+            if (known.isRedirect) return response.set_redirect(known.text);
             if (!known.isKnown) {
                 response.status = 404;
                 return;
@@ -194,6 +195,11 @@ void WebServer::setAnswer(const std::string& path, const std::string& text) {
     m_answers[path] = text;
 }
 
+void WebServer::setRedirect(const std::string& path, const std::string& url) {
+    const std::lock_guard guard(m_lock);
+    m_redirects[path] = url;
+}
+
 void WebServer::setFault(const std::string& hostAndPath, Fault fault) {
     {
         const std::lock_guard guard(m_lock);
@@ -249,6 +255,7 @@ WebServer::Answer WebServer::answer(const Request& request) {
         const std::lock_guard guard(m_lock);
         if (m_requests.size() == KEPT_REQUESTS) m_requests.erase(m_requests.begin());
         m_requests.push_back(request);
+        if (m_redirects.contains(request.path)) return {m_redirects[request.path], true, true};
         const auto known = m_answers.find(request.path);
         if (known != m_answers.end()) return {known->second, true};
         if (const auto found = m_calls.find(request.path); found != m_calls.end()) call = found->second;

@@ -65,6 +65,7 @@ class WebServer {
     void setAnswer(const std::string& path, const std::string& text);
     // Made for each request, on a thread of the web server's own. An answer that was set goes before it.
     void answer(const std::string& path, std::function<std::string(const Request&)> call);
+    void setRedirect(const std::string& path, const std::string& url);
     // For everything that begins with this host and path, as in "conf.localhost/appconf".
     void setFault(const std::string& hostAndPath, Fault fault);
     bool hasFaults() const;
@@ -79,6 +80,7 @@ class WebServer {
     struct Answer {
         std::string text;
         bool isKnown = false;
+        bool isRedirect = false;  // to the text
     };
 
     Answer answer(const Request& request);
@@ -97,6 +99,7 @@ class WebServer {
     bool m_isEnding = false;
     std::map<std::string, std::string> m_answers;
     std::map<std::string, std::function<std::string(const Request&)>> m_calls;
+    std::map<std::string, std::string> m_redirects;
     std::map<std::string, Fault> m_faults;
     std::vector<Request> m_requests;
     std::unique_ptr<Implementation> m_implementation;

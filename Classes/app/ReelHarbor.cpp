@@ -70,7 +70,7 @@ bool ReelHarbor::initialize() {
 engine::RefPtr<engine::Node> ReelHarbor::scene() {
     engine::RefPtr<engine::Node> scene(new engine::Node);
     scene->addChild(LayerMain::create());
-    restartGame(ISystemUtil::getInstance()->getStartupLoginPlatform(), false);
+    startGame(ISystemUtil::getInstance()->getStartupLoginPlatform(), false);
     return scene;
 }
 
@@ -79,7 +79,13 @@ bool ReelHarbor::addCustomParsers() {
     return true;
 }
 
+// The old game ends at once: its login, heartbeat, transfers and boxes must not go on beside the new start-up check.
 void ReelHarbor::restartGame(int platform, bool clearCache) {
+    resetGame();
+    startGame(platform, clearCache);
+}
+
+void ReelHarbor::startGame(int platform, bool clearCache) {
     m_ePlatform = platform;
     m_clearCache = clearCache;
     Whereabouts::getInstance()->onRestart();

@@ -20,6 +20,8 @@ class ReelHarbor {
     static bool addCustomParsers();
 
   private:
+    static void startGame(int platform, bool clearCache);
+
     static inline int m_ePlatform = 0;
     static inline bool m_clearCache = false;
 };

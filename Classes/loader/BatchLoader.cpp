@@ -51,8 +51,9 @@ void BatchLoader::reset() {
 }
 
 void BatchLoader::updatePercent(int64_t downloaded) {
-    m_downloadingPercent =
-        m_total > 0 ? static_cast<float>(static_cast<double>(m_completedBytes + downloaded) / m_total) : 0;
+    // The patch list need not know the size of every file.
+    const double share = m_total > 0 ? static_cast<double>(m_completedBytes + downloaded) / m_total : 0;
+    m_downloadingPercent = static_cast<float>(std::min(share, 1.0));
 }
 
 void BatchLoader::onLoadFileEvent(LoadFileEvent& event) {

@@ -7,6 +7,7 @@
 
 #include "events/IEventDispatcher.h"
 #include "loader/LoaderEvents.h"
+#include "loader/LoaderMgr.h"
 
 class BatchLoaderEvent : public IEvent {
   public:
@@ -39,6 +40,11 @@ class BatchLoader : public IEventDispatcher {
         m_files.back().handlers->registerEvent(BatchLoaderEvent::LOAD_FILE_SUCCESS, listener, onSuccess);
         m_files.back().handlers->registerEvent(BatchLoaderEvent::LOAD_FILE_FAILED, listener, onFailure);
         return true;
+    }
+    template <class Listener, class Owner>
+    bool addFile(const std::string& fileId, Listener* listener, void (Owner::*onSuccess)(BatchLoaderEvent&),
+                 void (Owner::*onFailure)(BatchLoaderEvent&)) {
+        return addFile(fileId, LoaderMgr::getResourceUrl(fileId), listener, onSuccess, onFailure);
     }
     bool addFile(const std::string& fileId, const std::string& url);
     bool addFile(const std::string& fileId);  // from the resource server

@@ -1,6 +1,7 @@
 #include "loader/HttpTransfer.h"
 
 #include <curl/curl.h>
+#include <strings.h>
 #include <unistd.h>
 
 #include <algorithm>
@@ -40,6 +41,23 @@ int32_t toInt32(int64_t size) {
     return static_cast<int32_t>(std::clamp<int64_t>(size, 0, std::numeric_limits<int32_t>::max()));
 }
 
+// The library's own way looks up only once a second while a host is silent, and a restart would wait so long.
+CURLcode performUntilStopped(CURL* handle, const std::function<bool()>& isStopped) {
+    constexpr int LOOK_UP_MILLISECONDS = 20;
+    CURLM* transfers = curl_multi_init();
+    if (!transfers) return CURLE_OUT_OF_MEMORY;
+    curl_multi_add_handle(transfers, handle);
+    for (int running = 1; curl_multi_perform(transfers, &running) == CURLM_OK && running && !isStopped();) {
+        curl_multi_poll(transfers, nullptr, 0, LOOK_UP_MILLISECONDS, nullptr);
+    }
+    int left = 0;
+    const CURLMsg* end = curl_multi_info_read(transfers, &left);
+    const CURLcode result = end ? end->data.result : CURLE_ABORTED_BY_CALLBACK;
+    curl_multi_remove_handle(transfers, handle);
+    curl_multi_cleanup(transfers);
+    return result;
+}
+
 }  // namespace
 
 TransferAttempt planAttempt(const std::string& url, int index) {
@@ -64,9 +82,12 @@ int HttpTransfer::perform(void* handle, const TransferAttempt& attempt) {
     total = -1;
     downloaded = 0;
     data.clear();
+    m_written = 0;
 
     const Config& config = Config::get();
-    const char* protocols = attempt.httpsOnly ? "https" : "http,https";
+    // What begins in private stays so, wherever it is sent on to.
+    const bool isPrivate = attempt.httpsOnly || strncasecmp(attempt.url.c_str(), "https:", 6) == 0;
+    const char* protocols = isPrivate ? "https" : "http,https";
     curl_easy_setopt(handle, CURLOPT_URL, attempt.url.c_str());
     curl_easy_setopt(handle, CURLOPT_PROTOCOLS_STR, protocols);
     curl_easy_setopt(handle, CURLOPT_REDIR_PROTOCOLS_STR, protocols);
@@ -89,7 +110,7 @@ int HttpTransfer::perform(void* handle, const TransferAttempt& attempt) {
     curl_easy_setopt(handle, CURLOPT_XFERINFOFUNCTION, &HttpTransfer::onProgress);
     curl_easy_setopt(handle, CURLOPT_XFERINFODATA, this);
 
-    CURLcode result = curl_easy_perform(handle);
+    CURLcode result = performUntilStopped(handle, m_watcher.isStopped);
     curl_easy_reset(handle);
     if (result == CURLE_OK && !m_path.empty() && !m_file && !write("", 0)) result = CURLE_WRITE_ERROR;  // an empty file
     if (!closeFile() && result == CURLE_OK) result = CURLE_WRITE_ERROR;
@@ -105,13 +126,16 @@ size_t HttpTransfer::onData(const char* data, size_t size, size_t count, void* t
 int HttpTransfer::onProgress(void* transfer, int64_t total, int64_t downloaded, int64_t, int64_t) {
     auto* self = static_cast<HttpTransfer*>(transfer);
     if (self->m_watcher.isStopped()) return 1;
-    self->downloaded = toInt32(downloaded);
     if (total > 0) self->total = toInt32(total);
+    if (self->downloaded == toInt32(downloaded)) return 0;
+    self->downloaded = toInt32(downloaded);
     self->m_watcher.onProgress();
     return 0;
 }
 
 bool HttpTransfer::write(const char* bytes, size_t size) {
+    m_written += size;
+    if (m_written > m_mostBytes) return false;
     if (m_path.empty()) {
         data.append(bytes, size);
         return true;

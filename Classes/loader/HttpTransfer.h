@@ -30,13 +30,19 @@ class HttpTransfer {
         std::function<void()> onProgress;
     };
 
+    static constexpr size_t LARGEST_ANSWER = 16 << 20;  // of a text or a picture; a longer one fails
+    static constexpr size_t LARGEST_PACKAGE = 512 << 20;
+
     explicit HttpTransfer(Watcher watcher) : m_watcher(std::move(watcher)) {}
     HttpTransfer(const HttpTransfer&) = delete;
     HttpTransfer& operator=(const HttpTransfer&) = delete;
     ~HttpTransfer() { closeFile(); }
 
     // Into this file, which every attempt begins anew; without one the answer is kept in `data`.
-    void setFile(const std::string& path) { m_path = path; }
+    void setFile(const std::string& path, size_t mostBytes) {
+        m_path = path;
+        m_mostBytes = mostBytes;
+    }
     // The transfer library's result: 0 success.
     int perform(void* handle, const TransferAttempt& attempt);
 
@@ -52,5 +58,7 @@ class HttpTransfer {
 
     Watcher m_watcher;
     std::string m_path;
+    size_t m_mostBytes = LARGEST_ANSWER;
+    size_t m_written = 0;
     FILE* m_file = nullptr;
 };

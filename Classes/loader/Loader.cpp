@@ -16,15 +16,23 @@
 #include "platform/ThreadUtil.h"
 #include "utils/Md5.h"
 #include "utils/StringUtil.h"
+#include "loader/PatchFileMgr.h"
 
 namespace {
 
 constexpr int FILE_ATTEMPTS = 5;
 constexpr int MAX_ATTEMPTS = 4;
-constexpr int WAIT_FOR_THREADS_MS = 50;
+constexpr int WAIT_FOR_THREADS_MS = 5;
 
 bool isWorthAnotherAttempt(int result, int attempt, int maxAttempts) {
     return maxAttempts > 0 ? attempt < maxAttempts : result == CURLE_OPERATION_TIMEDOUT;
+}
+
+// A package is about as long as the patch list says, if it does.
+size_t getMostBytes(const std::string& fileId) {
+    if (!fileId.ends_with(".zip")) return HttpTransfer::LARGEST_ANSWER;
+    const size_t promised = PatchFileMgr::getInstance()->getRemoteFileInfo(fileId).size;
+    return promised > 0 ? promised + HttpTransfer::LARGEST_ANSWER : HttpTransfer::LARGEST_PACKAGE;
 }
 
 // Checks what has arrived, and only then puts it in the place of the file that the game may be reading.
@@ -45,23 +53,25 @@ Loader::Loader(LoaderCache* cache, int maxRunningThread)
 
 Loader::~Loader() = default;
 
-bool Loader::reset() {
+void Loader::requestStop() {
     {
         const std::lock_guard lock(*m_mutex);
         m_queue.clear();
     }
     ++m_stopsRequested;
-    while (isLoading()) {
-        LogUtil::getInstance()->debug("waiting for downloading thread end");
-        ThreadUtil::sleep(WAIT_FOR_THREADS_MS);
-    }
+}
+
+bool Loader::reset() {
+    requestStop();
+    if (isLoading()) LogUtil::getInstance()->debug("waiting for downloading thread end");
+    while (isLoading()) ThreadUtil::sleep(WAIT_FOR_THREADS_MS);
     m_stopsAcknowledged = m_stopsRequested.load();
     return true;
 }
 
 bool Loader::loadFile(const std::string& fileId, const std::string& url, const LoadHandler& handler) {
     if (const auto* file = m_cache->startFile(fileId, url, handler)) {
-        enqueue({fileId, file->localPath, url, file->md5, LoaderCache::LOADING_FILE, FILE_ATTEMPTS});
+        enqueue({fileId, file->localPath, url, file->md5, LoaderCache::LOADING_FILE, FILE_ATTEMPTS, getMostBytes(fileId)});
     }
     return true;
 }
@@ -155,7 +165,7 @@ void Loader::transfer(void* handle, const DOWNLOADING_INFO_tag& request) {
     const bool isFile = request.type == LoaderCache::LOADING_FILE;
     if (isFile) {
         system->makeDir(StringUtil::getFileDir(request.localPath));
-        transfer.setFile(arriving);
+        transfer.setFile(arriving, request.mostBytes);
     }
 
     int32_t result = 0;

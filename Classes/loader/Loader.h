@@ -25,6 +25,7 @@ class Loader : public IMsgHandler {
         std::string md5;   // what the patch list promises; empty when it promises nothing
         int32_t type = 0;  // LoaderCache::LOADING_TYPE
         int32_t maxAttempts = 0;
+        size_t mostBytes = 0;  // of a file
     };
 
     explicit Loader(LoaderCache* cache, int maxRunningThread = 1);
@@ -32,6 +33,7 @@ class Loader : public IMsgHandler {
 
     bool initialize() override { return true; }
     void terminate() override {}
+    void requestStop();
     // Returns when all threads have ended.
     bool reset() override;
 

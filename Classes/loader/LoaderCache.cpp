@@ -19,23 +19,17 @@ namespace {
 bool isOnResourceServer(const std::string& url) { return url.starts_with(Config::get().resourceServerUrl); }
 
 // Some file ids come from outside, and each becomes a path below the external folder. Only the resource server may
-// bring packages, and nobody the files in which the game keeps its own state.
+// bring packages, and nobody the files in which the game keeps its own state; all others bring pictures, into their folders.
 bool mayBecomeFile(const std::string& fileId, const std::string& url) {
-    if (fileId.empty() || fileId.find('\0') != std::string::npos) return false;
-    const auto path = std::filesystem::path(fileId).lexically_normal();
-    if (path.is_absolute() || !path.has_filename() || *path.begin() == ".." || *path.begin() == ".") return false;
+    if (fileId.find('\0') != std::string::npos) return false;
+    const std::filesystem::path path(fileId);
+    const auto isStep = [](const std::filesystem::path& name) { return name == ".." || name == "."; };
+    if (path.is_absolute() || !path.has_filename() || std::any_of(path.begin(), path.end(), isStep)) return false;
+    const std::filesystem::path folder = path.parent_path();
+    if (folder == "orv" || folder == "eventposter") return true;
     std::string name;
-    StringUtil::tolower(name, path.string());
-    const auto isOwn = [&](const std::string& ownFile) {
-        std::string own;
-        StringUtil::tolower(own, ownFile);
-        return name.starts_with(own);  // what lies beside it has its name and more
-    };
-    if (isOwn(PatchFileMgr::LOCAL_PATCH_FILE_LIST) || isOwn(ExternalFileCacheMgr::INDEX_FILE) ||
-        isOwn(Config::SETTINGS_FILE)) {
-        return false;
-    }
-    return isOnResourceServer(url) || !name.ends_with(".zip");
+    StringUtil::tolower(name, fileId);
+    return isOnResourceServer(url) && folder.empty() && name.ends_with(".zip");
 }
 
 bool hasDigest(const std::string& path, const std::string& md5) {

@@ -51,6 +51,7 @@ void LoaderMgr::terminate() {
 }
 
 bool LoaderMgr::reset() {
+    for (Loader* loader : {m_fileLoader.get(), m_overflowDataLoader.get(), m_mainDataLoader.get()}) loader->requestStop();
     m_fileLoader->reset();
     m_overflowDataLoader->reset();
     m_mainDataLoader->reset();

@@ -37,7 +37,7 @@ class LoaderMgr : public IEventDispatcher {
     bool loadFile(const std::string& fileId, const std::string& url, const LoadHandler& handler, int priority = 0);
 
     // The answer is kept in memory. Tried maxAttempts times, 4 at most; with 0 again only after a time-out. Priority 1
-    // goes before pictures and the like. The last argument has no effect.
+    // always queues for the main one of the threads that fetch data. The last argument has no effect.
     template <class Listener, class Owner>
     bool loadData(const std::string& fileId, const std::string& url, Listener* listener,
                   void (Owner::*method)(LoadDataEvent&), int priority = 0, int maxAttempts = 5, int spare = 0) {

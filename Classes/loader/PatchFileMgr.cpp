@@ -1,5 +1,7 @@
 #include "loader/PatchFileMgr.h"
 
+#include <utility>
+
 #include "platform/ISystemUtil.h"
 
 namespace {
@@ -22,10 +24,14 @@ bool PatchFileMgr::initialize() {
     m_local = {};  // another game in this process may have had another folder
     const std::string path = getLocalListPath();
     if (ISystemUtil::getInstance()->checkFileExist(path)) m_local.loadFromXmlFile(path);
+    m_isLoaded = true;
     return true;
 }
 
-void PatchFileMgr::terminate() { flushLocalFile(); }
+// A start that failed before the list was read has nothing to say about it.
+void PatchFileMgr::terminate() {
+    if (std::exchange(m_isLoaded, false)) flushLocalFile();
+}
 
 bool PatchFileMgr::initRemotePatchFileList(const std::string& text) {
     return m_remote.parsePatchFile(text) || !m_remote.isEmpty();

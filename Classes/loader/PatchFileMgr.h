@@ -38,4 +38,5 @@ class PatchFileMgr : public IEventDispatcher {
 
     PatchFilesInfo m_local;
     PatchFilesInfo m_remote;
+    bool m_isLoaded = false;
 };

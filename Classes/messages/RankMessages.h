@@ -106,6 +106,7 @@ struct MsgGiveReward : Message<MsgGiveReward, 1184> {
         wire(result);
         if (result == 1) {
             wire(list<int32_t>(rewards));
+            rewardCount = static_cast<int32_t>(rewards.size());
         } else {
             wire(rewardCount);
         }

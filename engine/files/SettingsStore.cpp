@@ -122,6 +122,11 @@ std::string SettingsStore::getSecret(const std::string& key, const std::string& 
     return fallback;
 }
 
+void SettingsStore::protect(const std::string& key) {
+    const std::string stored = getString(key, "");
+    if (!stored.empty() && !isSealed(stored)) setSecret(key, stored);
+}
+
 void SettingsStore::setSecret(const std::string& key, const std::string& value) {
     if (m_path.empty()) return setString(key, value);  // nothing reaches the disk
     const std::string sealed = seal(value, key, makeSecretKey());

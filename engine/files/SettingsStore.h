@@ -22,6 +22,7 @@ class SettingsStore {
 
     // Not readable in the file. A clear text that an earlier run stored under the key is still read.
     std::string getSecret(const std::string& key, const std::string& fallback) const;
+    void protect(const std::string& key);  // a secret that an earlier run has left in the clear
     void setSecret(const std::string& key, const std::string& value);
 
     void remove(const std::string& key);

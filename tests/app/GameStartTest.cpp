@@ -15,6 +15,8 @@
 #include "tests/support/GameRun.h"
 #include "tests/support/LogLines.h"
 #include "utils/PlatformUtil.h"
+#include "modules/lobby/login/HandlerLogin.h"
+#include "net/IMsgMgr.h"
 
 namespace {
 
@@ -70,6 +72,26 @@ TEST(GameStart, StartsOverInTheMiddleOfEverything) {
     EXPECT_FALSE(NotificationMgr::getInstance()->hasLobbyPendingNotification());
     EXPECT_FALSE(game.find("MsgBoxCommon"));
     EXPECT_EQ(game.host.count<MsgRequestLoaderFile>(), 2);  // asked for again
+}
+
+TEST(GameStart, LetsNoLoginOfTheGameBeforeOpenTheLobby) {
+    GameRun game({.withServer = true});
+    const auto* login = HandlerLogin::getInstance();
+    const HandlerLogin::LOGIN_STATE moments[] = {HandlerLogin::LS_PLATFORM_LOGIN, HandlerLogin::LS_CONNECTING_LOGIN_SERVER,
+                                                 HandlerLogin::LS_CONNECTED_TO_GAME_SERVER};
+    for (const auto moment : moments) {
+        SCOPED_TRACE(moment);
+        ASSERT_TRUE(game.waitFor([&] { return login->getLoginState() == moment; }, 120));
+        game.web().setFault("conf.localhost", WebServer::Fault::Silent);
+        ReelHarbor::restartGame(LOGIN_PLATFORM_GUEST, true);
+        ToldHost::tell(MsgCollectAdidEnd());  // late, from the host
+        game.run(5);
+        EXPECT_FALSE(IMsgMgr::getInstance()->isConnected());
+        EXPECT_FALSE(Finger::isBoxOpen());
+        EXPECT_TRUE(LoadingMgr::getInstance()->isLoading());
+        game.web().setFault("conf.localhost", WebServer::Fault::None);
+    }
+    EXPECT_TRUE(game.waitForWindow("MsgBoxTermsOfServices", 120));
 }
 
 TEST(GameStart, ShowsNothingWithABrokenCatalogue) {

@@ -162,7 +162,6 @@ TEST_F(Widgets, ATintBlendsUntilAnotherIsSet) {
 
 TEST_F(Widgets, ABitmapTextStandsWhereItShould) {
     auto* label = add<LabelBMFont>("LabelBMFont", "<text_align>center</text_align>");
-    label->setFontName("fonts/gold_num.fnt");
     label->setText("8888");
     const auto image = draw();
     Rect drawn{1280, 720, 0, 0};  // left, top, right, bottom

@@ -133,6 +133,10 @@ TEST_F(Requests, RefuseFileIdsThatMustNotBecomePaths) {
                  {"ex_file_cache.xml", outside, true},
                  {std::string(Config::SETTINGS_FILE) + ".key", outside, true},
                  {"ui.zip", outside, true},
+                 {"eventposter/../device-id", outside, true},
+                 {"device-id", resource, true},
+                 {"theme07_script.zip/theme07_script/main_script.lua", resource, true},
+                 {"eventposter/../theme01.zip/x", outside, true},
                  {"orv/123.png", outside, false}};
     for (const auto& c : cases) {
         Listener listener;
@@ -147,21 +151,37 @@ TEST_F(Requests, FindFilesFromElsewhereInTheirIndex) {
     const std::string url = outsideUrl();
     const auto load = [&] {
         Listener listener;
-        LoaderMgr::getInstance()->loadFile("poster & co/1.png", url, &listener, &Listener::onFile);
+        LoaderMgr::getInstance()->loadFile("eventposter/1 & co.png", url, &listener, &Listener::onFile);
         EXPECT_TRUE(waitUntil([&] { return !listener.files.empty(); }));
         return listener.files.at(0).isSuccess();
     };
     EXPECT_TRUE(load());
     ExternalFileCacheMgr::getInstance()->initialize();  // the next start
-    const auto* record = ExternalFileCacheMgr::getInstance()->getCacheRecordByFileId("poster & co/1.png");
+    const auto* record = ExternalFileCacheMgr::getInstance()->getCacheRecordByFileId("eventposter/1 & co.png");
     ASSERT_TRUE(record);
     EXPECT_EQ(record->remoteFile, url);
-    EXPECT_EQ(record->fileSize, static_cast<int>(std::filesystem::file_size(localPath("poster & co/1.png"))));
+    EXPECT_EQ(record->fileSize, static_cast<int>(std::filesystem::file_size(localPath("eventposter/1 & co.png"))));
     EXPECT_TRUE(load());
     EXPECT_EQ(server->countRequests("pics.localhost"), 1);
 
     ExternalFileCacheMgr::getInstance()->initialize();
-    std::filesystem::remove(localPath("poster & co/1.png"));
+    std::filesystem::remove(localPath("eventposter/1 & co.png"));
     EXPECT_TRUE(load());
     EXPECT_EQ(server->countRequests("pics.localhost"), 2) << "its file was gone";
+}
+
+TEST_F(Requests, FailWhenTheAnswerIsLongerThanAnyShouldBe) {
+    server->setAnswer("/endless", std::string(HttpTransfer::LARGEST_ANSWER + 1, 'x'));
+    EXPECT_FALSE(get(LoaderMgr::getResourceUrl("endless")).isSuccess());
+}
+
+TEST_F(Requests, ThatBeginInPrivateAreNotSentOnIntoTheOpen) {
+    const std::string open = LoaderMgr::getResourceUrl("offer_state.xml");
+    server->setRedirect("/moved", open);
+    EXPECT_TRUE(get(LoaderMgr::getResourceUrl("moved")).isSuccess());
+    const std::string secure = "https://" + Config::get().accountServiceHost + "/moved";
+    Config::change().accountServiceHost = "elsewhere.localhost";  // which has rules of its own
+    EXPECT_FALSE(get(secure).isSuccess());
+    EXPECT_EQ(server->countRequests("acc.localhost/moved"), 1);
+    EXPECT_EQ(server->countRequests("res.localhost/offer_state.xml"), 1);
 }

@@ -132,16 +132,26 @@ TEST_F(ArmatureTest, SharesItsSheetUntilTheLastOneGoes) {
 
 // Every theme has clips of the same names.
 TEST_F(ArmatureTest, KnowsClipsByTheirFolders) {
+    std::vector<RefPtr<Armature>> clips;
     for (const char* theme : {"one", "two"}) {
         std::filesystem::create_directory(folder.path + theme);
         writeClip(movement("<f dr=\"10\"/>", 10, theme));
         for (const char* type : {".xml", ".plist", ".png"}) {
             std::filesystem::rename(folder.path + "clip" + type, folder.path + theme + "/clip" + type);
         }
-        load(folder.path + theme + "/clip.xml");
+        clips.push_back(load(folder.path + theme + "/clip.xml"));
         EXPECT_EQ(ConnectionData::getInstance()->findAnimationData(folder.path + theme + "/clip")->getMovementName(0),
                   theme);
     }
+    // Their pictures have the same names.
+    clips[1]->gotoFrame(0);
+    EXPECT_EQ(clips[1]->getChildren().size(), 1u);
+    clips[0]->gotoFrame(0);
+    EXPECT_EQ(clips[0]->getChildren().size(), 1u);
+    clips.pop_back();
+    clips[0]->reset();
+    clips[0]->gotoFrame(0);
+    EXPECT_EQ(clips[0]->getChildren().size(), 1u);
 }
 
 TEST_F(ArmatureTest, RefusesWhatIsMissingOrBroken) {

@@ -207,6 +207,7 @@ TEST_F(TransportTest, AsksWhileItWaitsWhetherToCloseTheLine) {
 
 // A login server names the game server and hangs up; its farewell must not end the connection that follows.
 TEST_F(TransportTest, ForgetsTheStatesOfAConnectionItLeft) {
+    const LogLines log;
     const uint16_t gamePort = server.listen();
     server.onConnect([this](Connection& connection) {
         if (connection.getPort() != port) return;
@@ -216,7 +217,8 @@ TEST_F(TransportTest, ForgetsTheStatesOfAConnectionItLeft) {
     });
     client.onFirstPing = [&] { manager->connectToServer("127.0.0.1", gamePort); };
     ASSERT_TRUE(manager->connectToServer("127.0.0.1", port));
-    std::this_thread::sleep_for(200ms);  // all of it waits in the queue, the end of the connection included
+    // All of it waits in the queue, the end of the connection included.
+    while (!log.has("connection close by peer")) std::this_thread::yield();
     ASSERT_TRUE(until([&] { return client.states.size() == 4; }));
     std::this_thread::sleep_for(50ms);
     manager->dispatchMessageQueue();

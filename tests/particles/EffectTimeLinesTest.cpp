@@ -77,3 +77,15 @@ TEST_F(EffectTimeLines, OutlinesGoWithTheirTimeline) {
     EXPECT_EQ(OutlineParticle::getTotalInst(), 0);
     timeline->release();
 }
+
+TEST_F(EffectTimeLines, EndWhenTheirWindowIsGone) {
+    MovieClipATL::INFO_tag clip;
+    ParticleSystemATL::Info particles;
+    clip.window = particles.window = addPanel();
+    clip.clipName = "movie_clips/scatter.xml";
+    particles.file = "particles/star.plist";
+    particles.endWhenSpent = true;
+    TimeLine* timelines[] = {new MovieClipATL(clip, "clip"), new ParticleSystemATL(particles, "particles")};
+    delete clip.window;
+    for (TimeLine* timeline : timelines) EXPECT_LE(play(timeline), 2);
+}

@@ -20,6 +20,7 @@
 #include "modules/lobby/login/HandlerLogin.h"
 #include "modules/scene/SceneMgr.h"
 #include "tests/support/GameRun.h"
+#include "modules/scene/Whereabouts.h"
 
 #if defined(__SANITIZE_ADDRESS__)
 extern "C" size_t __sanitizer_get_current_allocated_bytes();
@@ -104,6 +105,7 @@ class Soak {
     }
     static bool isInLobby() {
         return SceneMgr::getInstance()->getCurrSceneId() == SceneMgr::SCENE_LOBBY &&
+               Whereabouts::getInstance()->getPlace() == Whereabouts::IN_LOBBY &&
                HandlerLogin::getInstance()->getLoginState() == HandlerLogin::LS_RECEIVED_THEME_LIST;
     }
 
@@ -122,7 +124,7 @@ class Soak {
         if (chance(2)) loseContext();
         Director::getInstance().enterForeground();
     }
-    // The packages that were deleted come again, though not at once.
+    // The packages that were deleted come again with the first start that finds the server sound.
     void breakDownloads() {
         const auto& packages = UpdateMgr::BASE_PACKAGES;
         for (int i = 0; i < 3; ++i) {
@@ -130,16 +132,8 @@ class Soak {
         }
         const Fault faults[] = {Fault::Cut, Fault::Garbage, Fault::Slow};
         disturb("res.localhost/packages/", faults[m_random() % std::size(faults)]);
+        ReelHarbor::restartGame(0, false);
         ASSERT_TRUE(comesBack());
-        const auto isWhole = [&] {
-            return std::all_of(packages.begin(), packages.end(),
-                               [](auto& package) { return PatchFileMgr::getInstance()->isUpToDate(package); });
-        };
-        // What was under way when the trouble ended may still fail once.
-        for (int starts = 0; starts < 3 && !isWhole(); ++starts) {
-            ReelHarbor::restartGame(0, false);
-            ASSERT_TRUE(comesBack());
-        }
         for (const std::string& package : packages) {
             EXPECT_TRUE(PatchFileMgr::getInstance()->isUpToDate(package)) << package;
         }

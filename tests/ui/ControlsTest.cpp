@@ -138,6 +138,55 @@ TEST_F(Lists, MayGoWhileTheyScroll) {
     EXPECT_THAT(ear.heard, ElementsAre("SCROLL_ACTION_START"));
 }
 
+TEST_F(Lists, MayBeDestroyedByWhoHearsThemSettle) {
+    struct Destroyer : IEventDispatcher {
+        void destroy(IEvent& event) { delete event.getEventDispatcher(); }
+    } destroyer;
+    list->registerEvent(ScrollEvent::SCROLL_ACTION_START, &destroyer, &Destroyer::destroy);
+    drag({300, 150}, {400, 150});
+    EXPECT_EQ(screen->getNumChildren(), 0u);
+}
+
+TEST_F(Lists, StayWhereTheyAreForAFingerThatSlidesIn) {
+    drag({450, 150}, {150, 150});
+    touchBegin({120, 400});
+    touchMove({120, 290});
+    EXPECT_EQ(list->getScrollPosition(), (Point{300, 0}));
+    touchMove({170, 290});
+    EXPECT_EQ(list->getScrollPosition(), (Point{250, 0}));
+}
+
+TEST_F(Lists, SettleAndLetGoWhateverInterruptsTheDrag) {
+    Panel box;
+    const std::function<void()> interruptions[] = {
+        [&] { list->setEnable(false); },
+        [&] { UiSystem::getInstance()->showModalWindow(&box); },
+    };
+    add<Button>({800, 100, 100, 100});
+    for (const auto& interrupt : interruptions) {
+        touchBegin({200, 150});
+        touchMove({400, 150});
+        interrupt();
+        touchEnd({400, 150});
+        list->setEnable(true);
+        UiSystem::getInstance()->closeAllModalWindows();
+        step(0.3f);
+        EXPECT_FALSE(list->isScrolling());
+        EXPECT_EQ(list->getScrollPosition(), Point());
+        ear.heard.clear();
+        tap({850, 150});
+        EXPECT_THAT(ear.heard, ElementsAre("BUTTON_CLICKED"));
+    }
+}
+
+TEST_F(Controls, ATabBarGoesOnWithoutATabThatWasDestroyed) {
+    auto* bar = add<TabBar>({0, 0, 600, 50});
+    bar->setPageCount(3);
+    bar->removeChild(bar->getChild(0), true);
+    tap({300, 20});
+    EXPECT_EQ(bar->getSelectedIndex(), 1);
+}
+
 TEST_F(Controls, ATabBarTellsOfEveryTap) {
     auto* bar = add<TabBar>({0, 0, 600, 50});
     bar->setPageCount(3);

@@ -180,3 +180,32 @@ TEST_F(Touches, KeysGoToTheUppermostWindowThatWantsThem) {
     system->systemChar("c");
     EXPECT_THAT(heard, ElementsAre("second b"));
 }
+
+TEST_F(Touches, ReachTheScreenAgainWhenTheLastBoxIsGoneWithoutBeingClosed) {
+    addButton({0, 0, 100, 50}, screen.get());
+    const std::function<void(IWindow*)> ends[] = {
+        [](IWindow* box) { delete box; },
+        [&](IWindow* box) { screen->addChild(box); },
+    };
+    for (const auto& end : ends) {
+        auto* box = new Probe("box", {400, 200, 400, 300}, nullptr);
+        system->showModalWindow(box);
+        end(box);
+        clicks.count = 0;
+        tap({20, 20});
+        EXPECT_EQ(clicks.count, 1);
+    }
+}
+
+TEST_F(Touches, AWindowThatDiesMayTakeItsParentAlong) {
+    auto* parent = new Panel(screen.get());
+    auto* child = new Panel(parent);
+    const LivePtr<IWindow> watched(child);
+    clicks.then = [&] {
+        EXPECT_FALSE(watched);
+        delete parent;
+    };
+    child->registerEvent(WindowEvent::WINDOW_DESTROYED, &clicks, &Clicks::onClick);
+    delete child;
+    EXPECT_EQ(screen->getNumChildren(), 0u);
+}

@@ -25,8 +25,9 @@ bool isSecret(int id) {
 }
 
 void load(int id, SettingInfo& setting) {
-    const auto& store = engine::SettingsStore::getInstance();
+    auto& store = engine::SettingsStore::getInstance();
     const std::string& key = setting.getKey();
+    if (isSecret(id)) store.protect(key);
     switch (setting.getDataType()) {
         case SettingInfo::TYPE_BOOL:
             return setting.setBoolVal(store.getBool(key, setting.getBoolVal()));

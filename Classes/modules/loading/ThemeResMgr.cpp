@@ -231,14 +231,11 @@ void ThemeResMgr::initThemeRes(int32_t resId) {
 
 void ThemeResMgr::initMiniGameRes(int32_t miniGameId) {
     if (!m_mountedMiniGames.insert(miniGameId).second) return;
+    const std::string pictures = getMiniGamePackage(miniGameId);
     for (const std::string& fileId : getMiniGamePackages(miniGameId)) {
-        if (!isInstalled(fileId)) continue;
-        if (fileId == getMiniGamePackage(miniGameId)) {
-            mountWithSounds(fileId);
-        } else {
-            mount(fileId);
-        }
+        if (fileId != pictures && isInstalled(fileId)) mount(fileId);
     }
+    if (isInstalled(pictures)) mountWithSounds(pictures);
     loadStyles(formatText("theme%02d_minigame", miniGameId));
 }
 

@@ -18,6 +18,7 @@ struct LobbyWithServer : testing::Test {
         ASSERT_TRUE(game.waitForScene(SceneMgr::SCENE_LOBBY, 20));
         // The second theme is broken, and the player is told. Another try takes as long as the test wants, and brings
         // no second box over what follows.
+        setPackageFault(2, WebServer::Fault::Garbage);
         ASSERT_TRUE(game.waitForWindow("MsgBoxError", 60));
         setPackageFault(2, WebServer::Fault::Slow);
         game.tap("MsgBoxError/m_BtnOk");
@@ -36,7 +37,7 @@ struct LobbyWithServer : testing::Test {
     }
 
     GameRun game{{.withServer = true, .prepare = [this](GameRun& run) {
-                      run.web().setFault("res.localhost/packages/theme02.zip", WebServer::Fault::Garbage);
+                      run.web().setFault("res.localhost/packages/theme02.zip", WebServer::Fault::Silent);
                       run.web().setFault("res.localhost/packages/theme34.zip", WebServer::Fault::Silent);
                   }}};
 };

@@ -48,8 +48,8 @@ class SoundMgrTest : public UiFixture {
         std::string started;
         const auto lines = log.all();
         for (; m_read < lines.size(); ++m_read) {
-            const auto at = lines[m_read].find("play bgm base_sound/");
-            if (at != std::string::npos) started += lines[m_read].substr(at + 20) + " ";
+            const auto at = lines[m_read].find("play bgm ");
+            if (at != std::string::npos) started += lines[m_read].substr(lines[m_read].rfind('/') + 1) + " ";
         }
         return started;
     }
@@ -69,7 +69,7 @@ class SoundMgrTest : public UiFixture {
 }  // namespace
 
 TEST_F(SoundMgrTest, EverySoundOfTheGameCanBeHeard) {
-    std::ifstream header(std::filesystem::path(__FILE__).parent_path() / "../../Classes/modules/sound/SoundType.h");
+    std::ifstream header(getBuildFolder() + "../../Classes/modules/sound/SoundType.h");
     const std::regex constant(R"re(\* (\w+) = "(\w+)")re");
     int count = 0;
     for (std::string line; std::getline(header, line);) {
@@ -132,7 +132,7 @@ TEST_F(SoundMgrTest, ThePlayerSwitchesAllSoundsOffAndOn) {
     EXPECT_FALSE(audio.isMusicPlaying());
     startedMusic();
     settings->setBool(GameSettingMgrEvent::SETTING_MUSIC, true);
-    EXPECT_EQ(startedMusic(), "room.ogg ");
+    EXPECT_EQ(startedMusic(), "pearls.ogg ");  // of the theme that ships with the game
 }
 
 TEST_F(SoundMgrTest, RememberedEffectsStopByTheirType) {

@@ -99,7 +99,7 @@ void LineLinkerParticle::buildRibbon() {
 }
 
 void LineLinkerParticle::showFade() {
-    for (auto& vertex : m_vertices) vertex.color[3] = static_cast<uint8_t>(m_fadeTime / FADE_TIME * 255);
+    for (auto& vertex : m_vertices) vertex.color[3] = static_cast<uint8_t>(getFade() * 255);
 }
 
 void LineLinkerParticle::blendIn() {

@@ -19,6 +19,7 @@ class LineLinkerParticle : public Effect<>, public InstanceCounter<LineLinkerPar
     void reset(int line, int group, float scale);
     void blendIn();
     void blendOut();
+    float getFade() const { return m_fadeTime / FADE_TIME; }  // 0: not to be seen
 
     void playParticle();
     void hideParticle();

@@ -79,6 +79,7 @@ bool HandlerLogin::initialize() {
 
 bool HandlerLogin::reset() {
     m_needStartupBind = false;
+    m_awaitsDeviceInfo = false;
     m_serverIndex = 0;
     return true;
 }
@@ -99,6 +100,7 @@ bool HandlerLogin::requestPlatformLogin(LOGIN_PLATFORM platform, bool clearCache
 }
 
 void HandlerLogin::requestCollectDeviceInfo() {
+    m_awaitsDeviceInfo = true;
     MsgColletDeviceInfoRequest request;
     request.gameId = Config::get().gameId;
     ISystemUtil::getInstance()->sendLocalMessage(&request);
@@ -106,6 +108,7 @@ void HandlerLogin::requestCollectDeviceInfo() {
 
 void HandlerLogin::onCollectAdidEnd(const MsgCollectAdidEnd&) {
     ISystemUtil::getInstance()->updateJniValue();
+    if (!std::exchange(m_awaitsDeviceInfo, false)) return;  // the game that asked has ended
     LOGIN_PLATFORM platform = m_requestedPlatform;
     if (!platform) platform = HandlerRole::getInstance()->getLastLoginPlatform();
     if (!platform) platform = LOGIN_PLATFORM_GUEST;

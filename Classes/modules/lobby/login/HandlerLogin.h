@@ -136,6 +136,7 @@ class HandlerLogin : public IMsgHandler {
     std::string m_lastErrorText;
     int m_refusals = 0;  // of the account, since the game server last took it
     bool m_needStartupBind = false;
+    bool m_awaitsDeviceInfo = false;
     std::vector<SERVER_INFO_tag> m_servers;
     size_t m_serverIndex = 0;
     std::map<int, BINGD_DEVICE_INFO_tag> m_deviceBinds;  // by the setting that remembers the identifier

@@ -15,6 +15,7 @@
 #include "timeline/TimeLine.h"
 #include "ui/controls/Button.h"
 #include "ui/controls/Label.h"
+#include "tests/support/LogLines.h"
 
 using testing::ElementsAre;
 using testing::FloatNear;
@@ -183,10 +184,9 @@ TEST_F(StandardRoomTest, TheReelsStopOneAfterTheOther) {
 
 // The endless spin is a choice of its own panel.
 void startAutoSpin(SlotRun& game) {
-    PanelAutoSpinSetting::getInstance()->openPanel();
+    game.tap("m_BtnAutoSpins");
     game.run(1);
-    PanelAutoSpinSetting::getInstance()->dispatchEvent(
-        PanelAutoSpinSetingEvent(PanelAutoSpinSetingEvent::MENU_AUTO_SPIN_SELECTED));
+    game.tap("m_BtnLimitlessSpin");
 }
 
 TEST_F(StandardRoomTest, AFailedSpinEndsAutoSpinAndNothingElse) {
@@ -269,13 +269,13 @@ TEST_F(StandardRoomTest, ABigWinGrowsInThreeShowsAndIsPaidOnce) {
     result.lines = {SlotRun::MIDDLE_LINE};
     result.lines[0].coins = result.bigWinCoins = 75'000;  // 30 times the bet
     game.answer(result);
-    game.run(5);
-    game.savePicture("big_win");
-    game.run(3);
-    game.savePicture("super_big_win");
-    game.run(4);
-    game.savePicture("mega_big_win");
-    game.run(8);
+    const LogLines log;
+    for (const char* show : {"big win atl", "bigwinatl super big win", "bigwinATL::megaBigWin"}) {
+        ASSERT_TRUE(game.waitFor([&] { return log.has(std::string("begin timeline ") + show); }, 8)) << show;
+        game.run(1);
+    }
+    EXPECT_FALSE(Finger::canPress("m_BtnSpinStart"));
+    game.run(11);
     EXPECT_EQ(winText(), "750");
     EXPECT_EQ(role->getCoins(), coins + 75'000);
     EXPECT_EQ(role->getCoinsForDisplay(), role->getCoins());
@@ -298,6 +298,7 @@ TEST_F(StandardRoomTest, PlaysAndClaimsTheScatterGame) {
     for (const auto& c : cases) {
         SCOPED_TRACE(c.layouts);
         const int64_t coins = role->getCoins();
+        const SlotRun::Grid shownBefore = game.getShownIcons();
         server.forgetReceived();
         MsgScatterGameInfo info;
         info.themeId = 1;
@@ -340,6 +341,9 @@ TEST_F(StandardRoomTest, PlaysAndClaimsTheScatterGame) {
         EXPECT_EQ(role->getCoinsForDisplay(), role->getCoins());
         EXPECT_EQ(server.received<MsgScatterGameRequestSpin>().size(), 1u);
         EXPECT_LE(server.received<MsgScatterGameClaimReward>().size(), 1u);
+        if (c.isSpinRefused) {
+            EXPECT_EQ(game.getShownIcons(), shownBefore);
+        }
     }
 }
 

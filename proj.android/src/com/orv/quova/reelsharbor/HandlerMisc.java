@@ -12,6 +12,7 @@ import java.nio.file.StandardCopyOption;
 import java.util.List;
 
 public final class HandlerMisc {
+    private static final int LARGEST_PICTURE = 16 << 20;
     private static final int TIMEOUT_MILLISECONDS = 15000;
 
     private HandlerMisc() {}
@@ -64,9 +65,13 @@ public final class HandlerMisc {
         Files.createDirectories(path.getParent());
         Path part = Files.createTempFile(path.getParent(), "picture", ".part");
         try (InputStream stream = connection.getInputStream()) {
-            long size = Files.copy(stream, part, StandardCopyOption.REPLACE_EXISTING);
+            byte[] picture = stream.readNBytes(LARGEST_PICTURE + 1);
+            if (picture.length > LARGEST_PICTURE) {
+                throw new IOException("too large for a picture");
+            }
+            Files.write(part, picture);
             Files.move(part, path, StandardCopyOption.REPLACE_EXISTING);
-            return (int) size;
+            return picture.length;
         } finally {
             Files.deleteIfExists(part);
         }
