@@ -86,7 +86,7 @@ TEST_F(Packages, ResetEndsDownloadsAndTellsNobody) {
     Listener listener;
     auto* loader = LoaderMgr::getInstance();
     loader->loadFile("ui.zip", packageUrl("ui.zip"), &listener, &Listener::onFile);
-    loader->loadFile("waiting.png", "http://pics.localhost/waiting.png", &listener, &Listener::onFile);
+    loader->loadFile("orv/waiting.png", "http://pics.localhost/waiting.png", &listener, &Listener::onFile);
     ASSERT_TRUE(waitUntil([&] { return std::filesystem::exists(localPath("ui.zip.part")); }));
 
     loader->reset();

@@ -46,12 +46,12 @@ class HeadImageMgrTest : public DeviceFixture {
 }  // namespace
 
 TEST_F(HeadImageMgrTest, ShowsAPictureOnceItIsThere) {
-    HeadImage first("101.png", "https://pictures/101.jpg");
-    HeadImage second("101.png", "https://pictures/101.jpg");
+    HeadImage first("orv/101.png", "https://pictures/101.jpg");
+    HeadImage second("orv/101.png", "https://pictures/101.jpg");
     EXPECT_EQ(first.getPiece(), second.getPiece());
     EXPECT_EQ(first.getPiece()->getTexture(), nullptr);
-    EXPECT_EQ(asked(), "101.png");
-    answer("101.png", true, makePicture(30, 20));
+    EXPECT_EQ(asked(), "orv/101.png");
+    answer("orv/101.png", true, makePicture(30, 20));
     EXPECT_EQ(asked(), "") << "asked for twice";
     ASSERT_NE(first.getPiece()->getTexture(), nullptr);
     EXPECT_EQ(first.getPiece()->getSize().width, 30);
@@ -59,17 +59,17 @@ TEST_F(HeadImageMgrTest, ShowsAPictureOnceItIsThere) {
     first = HeadImage();
     EXPECT_NE(second.getPiece()->getTexture(), nullptr) << "somebody still shows it";
     second = HeadImage();
-    const HeadImage again("101.png", "https://pictures/101.jpg");
+    const HeadImage again("orv/101.png", "https://pictures/101.jpg");
     EXPECT_EQ(asked(), "") << "it lies on the device";
     EXPECT_NE(again.getPiece()->getTexture(), nullptr);
 }
 
 TEST_F(HeadImageMgrTest, ShowsTheDefaultPictureInPlaceOfNone) {
-    EXPECT_EQ(HeadImage("102.png", "").getPiece(), defaultPiece);
+    EXPECT_EQ(HeadImage("orv/102.png", "").getPiece(), defaultPiece);
     struct {
         const char* fileId;
         bool success;
-    } cases[] = {{"103.png", false}, {"104.png", true}};
+    } cases[] = {{"orv/103.png", false}, {"orv/104.png", true}};
     for (const auto& c : cases) {
         const HeadImage image(c.fileId, "https://pictures/x");
         answer(c.fileId, c.success, "<html>Please log in</html>");
@@ -79,37 +79,37 @@ TEST_F(HeadImageMgrTest, ShowsTheDefaultPictureInPlaceOfNone) {
 }
 
 TEST_F(HeadImageMgrTest, ASharedPictureOutlivesWhoeverHadNoAddressForIt) {
-    const HeadImage shown("105.png", "https://pictures/105");
-    { const HeadImage alsoShown("105.png", ""); }
-    { const HeadImage unknown("106.png", ""); }
-    EXPECT_EQ(shown.getPiece()->getId(), "105.png");
-    answer("105.png", true, makePicture(10, 10));
+    const HeadImage shown("orv/105.png", "https://pictures/105");
+    { const HeadImage alsoShown("orv/105.png", ""); }
+    { const HeadImage unknown("orv/106.png", ""); }
+    EXPECT_EQ(shown.getPiece()->getId(), "orv/105.png");
+    answer("orv/105.png", true, makePicture(10, 10));
     EXPECT_NE(shown.getPiece()->getTexture(), nullptr);
 }
 
 TEST_F(HeadImageMgrTest, LoadsWhatWasAskedForLastFirstAndOneAtATime) {
     std::vector<HeadImage> images;
-    for (int i = 1; i <= 14; ++i) images.emplace_back("20" + std::to_string(i) + ".png", "https://pictures/x");
+    for (int i = 1; i <= 14; ++i) images.emplace_back("orv/20" + std::to_string(i) + ".png", "https://pictures/x");
     std::string order = asked();
     for (std::string next = order; !next.empty(); order += " " + next) {
         answer(next, false);
         next = asked();
     }
     EXPECT_EQ(order,
-              "201.png 2014.png 2013.png 2012.png 2011.png 2010.png 209.png 208.png 207.png 206.png 205.png 204.png "
-              "203.png 202.png ");
+              "orv/201.png orv/2014.png orv/2013.png orv/2012.png orv/2011.png orv/2010.png orv/209.png orv/208.png orv/207.png orv/206.png orv/205.png orv/204.png "
+              "orv/203.png orv/202.png ");
 }
 
 TEST_F(HeadImageMgrTest, GoesOnAfterAGameReset) {
-    const HeadImage running("301.png", "https://pictures/301");
-    const HeadImage waiting("302.png", "https://pictures/302");
-    EXPECT_EQ(asked(), "301.png");
+    const HeadImage running("orv/301.png", "https://pictures/301");
+    const HeadImage waiting("orv/302.png", "https://pictures/302");
+    EXPECT_EQ(asked(), "orv/301.png");
     HandlerMise::getInstance()->reset();
     LoaderMgr::getInstance()->reset();
     EXPECT_EQ(asked(), "");
     TimerDispatcher::getInstance()->run(0.03f);
-    EXPECT_EQ(asked(), "301.png");
-    answer("301.png", false);
-    EXPECT_EQ(asked(), "302.png");
-    answer("302.png", false);
+    EXPECT_EQ(asked(), "orv/301.png");
+    answer("orv/301.png", false);
+    EXPECT_EQ(asked(), "orv/302.png");
+    answer("orv/302.png", false);
 }

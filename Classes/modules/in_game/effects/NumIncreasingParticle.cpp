@@ -11,6 +11,11 @@ RefPtr<NumIncreasingParticle> NumIncreasingParticle::create(IWindow* window, int
     effect->m_label = engine::BitmapLabel::create("", "fonts/gold_num.fnt");
     if (!effect->m_label) return nullptr;
     effect->m_label->setPosition(offset);
+    effect->m_plate = engine::Sprite::create("particles/number_plate.png");  // or it would be gold on gold coins
+    if (effect->m_plate) {
+        effect->m_plate->setPosition(offset);
+        effect->addChild(effect->m_plate);
+    }
     effect->addChild(effect->m_label);
     effect->m_from = from;
     effect->m_to = to;
@@ -27,10 +32,13 @@ void NumIncreasingParticle::update(float dt) {
     if (!m_faded && m_elapsed - m_duration >= 1) {
         m_faded = true;
         m_label->runAction(engine::action::fadeOut(0.5f));
+        if (m_plate) m_plate->runAction(engine::action::fadeOut(0.5f));
     }
     const double progress = m_elapsed < m_duration ? m_elapsed / m_duration : 1;
     const int64_t value = m_from + static_cast<int64_t>(static_cast<double>(m_to - m_from) * progress);
-    m_label->setScale(1 + 0.5f * static_cast<float>(progress));
+    const float scale = 1 + 0.5f * static_cast<float>(progress);
+    m_label->setScale(scale);
+    if (m_plate) m_plate->setScale(scale);
     if (value == m_lastShown) return;
     auto* role = HandlerRole::getInstance();
     role->decAddCoinsForDisplay(value - m_lastShown);

@@ -5,6 +5,7 @@
 #include "engine/scene/Labels.h"
 #include "particles/Effect.h"
 #include "particles/InstanceCounter.h"
+#include "engine/scene/Sprite.h"
 
 // A number that counts up what was won, and hands it to the top bar's coins as it goes.
 class NumIncreasingParticle : public Effect<>, public InstanceCounter<NumIncreasingParticle> {
@@ -19,6 +20,7 @@ class NumIncreasingParticle : public Effect<>, public InstanceCounter<NumIncreas
     NumIncreasingParticle() = default;
 
     engine::RefPtr<engine::BitmapLabel> m_label;
+    engine::RefPtr<engine::Sprite> m_plate;
     int64_t m_from = 0;
     int64_t m_to = 0;
     int64_t m_lastShown = 0;

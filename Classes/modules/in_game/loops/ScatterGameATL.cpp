@@ -37,6 +37,7 @@ void ScatterGameATL::onBegin() {
         m_reel->getIconScreenPos(cell / m_reel->getColumn(), cell % m_reel->getColumn(), position);
         auto* icon = new RollIcon(m_info.subFloatLayer);
         icon->setSize(m_reel->getIconSize());
+        icon->setBgStyle("ngs_held_icon");  // the reel rolls on behind it
         icon->setScaleMode(Picture::SCALE_MODE_FIT_XY);
         CoordinateUtil::setScreenPosition(icon, position);
         icon->setVisible(false);
