@@ -34,18 +34,25 @@ engine::Image Frames::draw() {
     return engine::Image::readPixels();
 }
 
-bool Frames::hasAllArrived() const {
+// How long the frame should wait for what is under way: long for what is sure to come, a moment for what may be a cut
+// line or a test's own server, not at all when all has arrived.
+std::chrono::milliseconds Frames::getPatience() const {
+    constexpr auto SURE = 3000ms;
+    constexpr auto DOUBTFUL = 40ms;
     const auto* messages = IMsgMgr::getInstance();
-    if (messages->isConnecting()) return false;
-    if (LoaderMgr::getInstance()->isTransferring() && !m_world->web.hasFaults()) return false;
-    if (!messages->isConnected()) return true;
+    if (LoaderMgr::getInstance()->isTransferring()) {
+        if (!m_world->web.hasFaults()) return SURE;
+        std::this_thread::sleep_for(1ms);
+    }
+    if (messages->isConnecting()) return DOUBTFUL;
+    if (!messages->isConnected()) return 0ms;
     const auto sent = m_world->server.catchUp(m_world->server.getGamePort());
-    return sent == messages->getReceivedBytes();
+    return !sent ? DOUBTFUL : *sent == messages->getReceivedBytes() ? 0ms : SURE;
 }
 
-// Not for ever: a line may be cut, and a test may have servers of its own.
 void Frames::waitForServers() const {
-    const auto end = std::chrono::steady_clock::now() + 40ms;
-    while (!hasAllArrived() && std::chrono::steady_clock::now() < end) std::this_thread::sleep_for(200us);
-    if (LoaderMgr::getInstance()->isTransferring()) std::this_thread::sleep_for(1ms);
+    const auto start = std::chrono::steady_clock::now();
+    for (auto patience = getPatience(); std::chrono::steady_clock::now() - start < patience; patience = getPatience()) {
+        std::this_thread::sleep_for(1ms);
+    }
 }

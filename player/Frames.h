@@ -1,5 +1,7 @@
 #pragma once
 
+#include <chrono>
+
 #include "engine/graphics/Image.h"
 
 class SampleWorld;
@@ -14,7 +16,7 @@ class Frames {
     static engine::Image draw();  // what is to be seen now
 
   private:
-    bool hasAllArrived() const;
+    std::chrono::milliseconds getPatience() const;
     void waitForServers() const;
 
     SampleWorld* m_world;

@@ -17,15 +17,16 @@ namespace {
 constexpr const char* LOOPBACK = "127.0.0.1";
 constexpr const char* PATCH_LIST = "/PatchList_1704.xml";
 constexpr const char* PACKAGE_FOLDER = "/packages/";
-constexpr size_t THREADS = 32;  // a silent answer holds one
+constexpr size_t THREADS = 12;  // a silent answer holds one
 constexpr size_t SLOW_BYTES = 1000;
 constexpr int SLOW_PAUSE_MS = 50;
 // Enough for any test; a server that plays for days must not grow.
 constexpr size_t KEPT_REQUESTS = 10000;
 
 std::string readFile(const std::filesystem::path& path) {
-    std::ifstream file(path, std::ios::binary);
-    return {std::istreambuf_iterator<char>(file), {}};
+    std::string content(std::filesystem::file_size(path), '\0');
+    std::ifstream(path, std::ios::binary).read(content.data(), static_cast<std::streamsize>(content.size()));
+    return content;
 }
 
 std::string getCertificateFile(WebServer::Certificate certificate, const std::string& extension) {

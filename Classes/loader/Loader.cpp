@@ -174,6 +174,7 @@ void Loader::transfer(void* handle, const DOWNLOADING_INFO_tag& request) {
         const std::string shownUrl = withoutQuery(plan.url);
         log->debug("curl downloading start url=%s", shownUrl.c_str());
         result = transfer.perform(handle, plan);
+        if (isRequestingStop()) break;
         log->error("curl downloading %s, index:%d max:%d timeout:%d result=%d url=%s", result ? "failed" : "success",
                    attempt, request.maxAttempts, plan.timeoutSeconds, result, shownUrl.c_str());
         ThreadUtil::sleep(atoi(Config::get().downloadPauseMilliseconds.c_str()));

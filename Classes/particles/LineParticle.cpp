@@ -12,6 +12,7 @@ RefPtr<LineParticle> LineParticle::create(const std::string& file, const std::ve
                                           int repeats, IWindow* window, float lifetime, uint32_t flags) {
     const RefPtr<LineParticle> spark = new LineParticle;
     if (!spark->initWithFile(file)) return nullptr;
+    ++m_numCreated[file];
     return spark->initLinesAction(points, speed, repeats, window, lifetime, flags) ? spark : nullptr;
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <string>
 #include <vector>
 
@@ -22,6 +23,10 @@ class LineParticle : public Effect<engine::ParticleSystem>, public InstanceCount
                          float lifetime = 0, uint32_t flags = EFFECT_IN_FRONT);
     void clear() { end(); }
 
+    static const std::map<std::string, int>& getNumCreated() { return m_numCreated; }  // by file, for the diagnostics
+
   private:
     LineParticle() = default;
+
+    static inline std::map<std::string, int> m_numCreated;
 };

@@ -17,6 +17,13 @@ int64_t Clock::nowMicroseconds() {
     return std::chrono::duration_cast<std::chrono::microseconds>(sinceEpoch).count();
 }
 
+int64_t Clock::steadyMicroseconds() {
+    const int64_t manual = s_manual;
+    if (manual != SYSTEM) return manual;
+    const auto sinceStart = std::chrono::steady_clock::now().time_since_epoch();
+    return std::chrono::duration_cast<std::chrono::microseconds>(sinceStart).count();
+}
+
 void Clock::setManual(int64_t microseconds) { s_manual = microseconds; }
 
 void Clock::advance(double seconds) {

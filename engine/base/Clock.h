@@ -10,6 +10,8 @@ class Clock {
     static int64_t nowMicroseconds();  // since the epoch
     static int64_t nowMilliseconds() { return nowMicroseconds() / 1000; }
     static int64_t nowSeconds() { return nowMicroseconds() / 1000000; }
+    // For how long something took: nobody sets this one back or forth, but a manual clock moves it too.
+    static int64_t steadyMicroseconds();
 
     static void setManual(int64_t microseconds);
     static void advance(double seconds);  // a manual clock only

@@ -70,10 +70,10 @@ void Director::enterForeground() {
 }
 
 void Director::step() {
-    const int64_t now = Clock::nowMicroseconds();
+    const int64_t now = Clock::steadyMicroseconds();
     const int64_t passed = now - m_state->lastFrame.value_or(now);
     m_state->lastFrame = now;
-    // The wall clock may be set back.
+    // A manual clock may be set back.
     step(static_cast<float>(std::max<int64_t>(passed, 0)) / 1e6f);
 }
 
@@ -83,11 +83,12 @@ void Director::step(float dt) {
     state.inFrame = true;
     state.actionRunner.update(dt);
     state.scheduler.update(dt);
-    if (View::getInstance().isOpen()) {
+    const bool isHidden = state.scene && !state.scene->isVisible();
+    if (View::getInstance().isOpen() && !isHidden) {
         setDrawingDefaults();
         draw::clear({0, 0, 0, 1});
         if (const RefPtr<Node> scene = state.scene) scene->visit();
-        if (state.overlay && (!state.scene || state.scene->isVisible())) {
+        if (state.overlay) {
             setDrawingDefaults();
             state.overlay->visit();
         }

@@ -19,6 +19,7 @@
 #include "tests/support/GraphicsFixture.h"
 #include "timeline/TimeLine.h"
 #include "ui/UiSystem.h"
+#include "engine/input/Dialogs.h"
 
 using engine::Director;
 
@@ -56,6 +57,7 @@ GameRun::GameRun(const Options& options) : m_width(options.width), m_height(opti
 
 GameRun::~GameRun() {
     end();
+    engine::Dialogs::getInstance().setPresenter({});
     setDevice({});
     ISystemUtil::getInstance()->updateJniValue();
     engine::Clock::setSystem();
@@ -91,6 +93,10 @@ void GameRun::startAgain() {
 }
 
 void GameRun::answerAsHost() {
+    const auto noteAssertBox = [this](const std::string& title, const std::string& text) {
+        if (title == "Assert error") assertBoxes.push_back(text);
+    };
+    engine::Dialogs::getInstance().setPresenter({noteAssertBox, nullptr});
     host.answer<MsgColletDeviceInfoRequest>([](auto&) { ToldHost::tell(MsgCollectAdidEnd()); });
     host.answer<MsgPlatformLoginRequest>([](const MsgPlatformLoginRequest& request) {
         MsgPlatformLoginResponse answer;

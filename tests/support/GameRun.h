@@ -3,6 +3,7 @@
 #include <functional>
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "engine/graphics/Image.h"
 #include "platform/Config.h"
@@ -83,6 +84,7 @@ class GameRun {
 
     // It collects device identifiers, knows no friends, and the player cancels every login on a platform.
     ToldHost host;
+    std::vector<std::string> assertBoxes;  // their texts
 
   private:
     void answerAsHost();

@@ -1,5 +1,10 @@
 #include <gmock/gmock.h>
 
+// Fresh memory is what a test under the sanitizer spends most of its time on.
+extern "C" const char* __asan_default_options() {
+    return "quarantine_size_mb=32:malloc_context_size=10:allocator_release_to_os_interval_ms=-1";
+}
+
 int main(int argc, char** argv) {
     testing::InitGoogleMock(&argc, argv);
     return RUN_ALL_TESTS();

@@ -11,7 +11,6 @@
 #include "modules/in_game/windows/PanelSpinBar.h"
 #include "modules/role/HandlerRole.h"
 #include "modules/scene/SceneMgr.h"
-#include "tests/support/LogLines.h"
 #include "tests/support/SlotRun.h"
 
 namespace {
@@ -34,7 +33,7 @@ struct Stay : testing::Test {
             EXPECT_FALSE(column->isRolling());
             EXPECT_EQ(column->getRollIconFromRowIndex(0)->getScreenPosition(), column->getIconScreenPosition(0));
         }
-        EXPECT_THAT(log.all(), testing::Not(testing::Contains(testing::HasSubstr("Assert error"))));
+        EXPECT_THAT(game.assertBoxes, testing::IsEmpty());
     }
 
     // Five of the highest icon: the room shakes, the lines shine, the coins fly.
@@ -58,7 +57,6 @@ struct Stay : testing::Test {
     SlotRun game;
     PanelGameRoom* room = PanelGameRoom::getInstance();
     Point roomPosition;
-    LogLines log;
 };
 
 TEST_F(Stay, EndsCleanlyWheneverThePlayerLeaves) {
