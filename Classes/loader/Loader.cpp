@@ -9,6 +9,7 @@
 
 #include "loader/HttpTransfer.h"
 #include "loader/LoaderCache.h"
+#include "loader/PatchFileMgr.h"
 #include "messages/HostFileMessages.h"
 #include "platform/Config.h"
 #include "platform/ISystemUtil.h"
@@ -16,7 +17,6 @@
 #include "platform/ThreadUtil.h"
 #include "utils/Md5.h"
 #include "utils/StringUtil.h"
-#include "loader/PatchFileMgr.h"
 
 namespace {
 
@@ -71,7 +71,8 @@ bool Loader::reset() {
 
 bool Loader::loadFile(const std::string& fileId, const std::string& url, const LoadHandler& handler) {
     if (const auto* file = m_cache->startFile(fileId, url, handler)) {
-        enqueue({fileId, file->localPath, url, file->md5, LoaderCache::LOADING_FILE, FILE_ATTEMPTS, getMostBytes(fileId)});
+        enqueue(
+            {fileId, file->localPath, url, file->md5, LoaderCache::LOADING_FILE, FILE_ATTEMPTS, getMostBytes(fileId)});
     }
     return true;
 }

@@ -19,7 +19,8 @@ namespace {
 bool isOnResourceServer(const std::string& url) { return url.starts_with(Config::get().resourceServerUrl); }
 
 // Some file ids come from outside, and each becomes a path below the external folder. Only the resource server may
-// bring packages, and nobody the files in which the game keeps its own state; all others bring pictures, into their folders.
+// bring packages, and nobody the files in which the game keeps its own state; all others bring pictures, into their
+// folders.
 bool mayBecomeFile(const std::string& fileId, const std::string& url) {
     if (fileId.find('\0') != std::string::npos) return false;
     const std::filesystem::path path(fileId);

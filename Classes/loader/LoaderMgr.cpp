@@ -51,7 +51,8 @@ void LoaderMgr::terminate() {
 }
 
 bool LoaderMgr::reset() {
-    for (Loader* loader : {m_fileLoader.get(), m_overflowDataLoader.get(), m_mainDataLoader.get()}) loader->requestStop();
+    for (Loader* loader : {m_fileLoader.get(), m_overflowDataLoader.get(), m_mainDataLoader.get()})
+        loader->requestStop();
     m_fileLoader->reset();
     m_overflowDataLoader->reset();
     m_mainDataLoader->reset();

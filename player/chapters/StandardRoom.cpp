@@ -2,9 +2,9 @@
 #include "modules/in_game/HandlerGame.h"
 #include "modules/in_game/HandlerScatterGame.h"
 #include "modules/in_game/HandlerTheme.h"
+#include "modules/role/HandlerRole.h"
 #include "modules/scene/SceneMgr.h"
 #include "player/Tour.h"
-#include "modules/role/HandlerRole.h"
 
 namespace {
 

@@ -10,13 +10,13 @@
 #include "modules/head_image/HeadImageMgr.h"
 #include "modules/loading/LoadingMgr.h"
 #include "modules/loading/UpdateMgr.h"
+#include "modules/lobby/login/HandlerLogin.h"
 #include "modules/msg_box/MsgBoxCommon.h"
 #include "modules/msg_box/NotificationMgr.h"
+#include "net/IMsgMgr.h"
 #include "tests/support/GameRun.h"
 #include "tests/support/LogLines.h"
 #include "utils/PlatformUtil.h"
-#include "modules/lobby/login/HandlerLogin.h"
-#include "net/IMsgMgr.h"
 
 namespace {
 
@@ -54,8 +54,8 @@ TEST(GameStart, StartsOverInTheMiddleOfEverything) {
     game.host.answer<MsgColletDeviceInfoRequest>(nullptr);
     ASSERT_TRUE(game.waitFor([&] { return game.web().countRequests(UI_PACKAGE) > 0; }, 120));
     auto* pictures = HeadImageMgr::getInstance();
-    pictures->getHeadImagePieceInfo("first.png", "https://pictures.example/first");
-    pictures->getHeadImagePieceInfo("second.png", "https://pictures.example/second");
+    pictures->getHeadImagePieceInfo("orv/first.png", "https://pictures.example/first");
+    pictures->getHeadImagePieceInfo("orv/second.png", "https://pictures.example/second");
     MsgBoxCommon::getInstance()->show();
     NotificationMgr::getInstance()->addCommonMsgBox("old", "Old news", "", MsgBoxCommon::FLAG_OK, "", "OK", "", "",
                                                     false, {});
@@ -77,13 +77,16 @@ TEST(GameStart, StartsOverInTheMiddleOfEverything) {
 TEST(GameStart, LetsNoLoginOfTheGameBeforeOpenTheLobby) {
     GameRun game({.withServer = true});
     const auto* login = HandlerLogin::getInstance();
-    const HandlerLogin::LOGIN_STATE moments[] = {HandlerLogin::LS_PLATFORM_LOGIN, HandlerLogin::LS_CONNECTING_LOGIN_SERVER,
-                                                 HandlerLogin::LS_CONNECTED_TO_GAME_SERVER};
+    const HandlerLogin::LOGIN_STATE moments[] = {HandlerLogin::LS_PLATFORM_LOGIN,
+                                                 HandlerLogin::LS_CONNECTING_LOGIN_SERVER,
+                                                 HandlerLogin::LS_CONNECTED_TO_LOGIN_SERVER};
     for (const auto moment : moments) {
         SCOPED_TRACE(moment);
+        game.server().holdAnswers(true);
         ASSERT_TRUE(game.waitFor([&] { return login->getLoginState() == moment; }, 120));
         game.web().setFault("conf.localhost", WebServer::Fault::Silent);
         ReelHarbor::restartGame(LOGIN_PLATFORM_GUEST, true);
+        game.server().holdAnswers(false);
         ToldHost::tell(MsgCollectAdidEnd());  // late, from the host
         game.run(5);
         EXPECT_FALSE(IMsgMgr::getInstance()->isConnected());

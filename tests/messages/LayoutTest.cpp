@@ -8,10 +8,10 @@
 #include "messages/PvpMessages.h"
 #include "messages/RankMessages.h"
 #include "messages/RoleMessages.h"
+#include "messages/SpinMessages.h"
 #include "messages/ThemeMessages.h"
 #include "messages/TournamentMessages.h"
 #include "messages/VikingMessages.h"
-#include "messages/SpinMessages.h"
 
 namespace {
 
@@ -74,16 +74,20 @@ TEST(Layout, FromTheLoginServerToTheFirstSpin) {
     EXPECT_EQ(written(login), bytes("02 01 0*6  'key' 0*29  0*128"));
 
     const auto way = read<MsgLoginServerValidate>(bytes("'10.0.0.7' 0*8  58 1B 00 00  'check' 0*19  D2 07 0*6  0*8"));
-    EXPECT_EQ(std::tie(way.serverIp, way.serverPort, way.checkoutText, way.userId), std::tuple("10.0.0.7", 7000, "check", 2002));
+    EXPECT_EQ(std::tie(way.serverIp, way.serverPort, way.checkoutText, way.userId),
+              std::tuple("10.0.0.7", 7000, "check", 2002));
 
-    const auto role = read<MsgInitPlayerInfo>(bytes("01 0*7  02 0*7  03 0*7  04 0*3  05 0*7  06 0*7  07 0*7  08 0*3  09 0*3"));
-    EXPECT_EQ(std::tie(role.userId, role.orvId, role.coins, role.gems, role.exp, role.maxExp, role.preMaxExp, role.level, role.flags),
+    const auto role =
+        read<MsgInitPlayerInfo>(bytes("01 0*7  02 0*7  03 0*7  04 0*3  05 0*7  06 0*7  07 0*7  08 0*3  09 0*3"));
+    EXPECT_EQ(std::tie(role.userId, role.orvId, role.coins, role.gems, role.exp, role.maxExp, role.preMaxExp,
+                       role.level, role.flags),
               std::tuple(1, 2, 3, 4, 5, 6, 7, 8, 9));
 
     const auto list = read<MsgThemeList>(bytes("07 0*3  01 0*3  01 0*3  00 02 00 00  03 0*3  04 0*3  05 0*3  06 0*3"));
     ASSERT_EQ(list.themes.size(), 1u);
     const auto& theme = list.themes[0];
-    EXPECT_EQ(std::tie(list.lastEnterThemeId, theme.themeId, theme.stateBits, theme.lockType, theme.miniGameId, theme.resId, theme.levelLimit),
+    EXPECT_EQ(std::tie(list.lastEnterThemeId, theme.themeId, theme.stateBits, theme.lockType, theme.miniGameId,
+                       theme.resId, theme.levelLimit),
               std::tuple(7, 1, 512, 3, 4, 5, 6));
 
     MsgStartSpin spin;

@@ -19,8 +19,8 @@
 #include "modules/loading/UpdateMgr.h"
 #include "modules/lobby/login/HandlerLogin.h"
 #include "modules/scene/SceneMgr.h"
-#include "tests/support/GameRun.h"
 #include "modules/scene/Whereabouts.h"
+#include "tests/support/GameRun.h"
 
 #if defined(__SANITIZE_ADDRESS__)
 extern "C" size_t __sanitizer_get_current_allocated_bytes();

@@ -11,6 +11,7 @@
 #include "engine/base/Clock.h"
 #include "engine/files/FileSystem.h"
 #include "engine/graphics/View.h"
+#include "engine/input/Dialogs.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Director.h"
 #include "messages/HostLoginMessages.h"
@@ -19,7 +20,6 @@
 #include "tests/support/GraphicsFixture.h"
 #include "timeline/TimeLine.h"
 #include "ui/UiSystem.h"
-#include "engine/input/Dialogs.h"
 
 using engine::Director;
 

@@ -3,9 +3,9 @@
 #include <cstdint>
 
 #include "engine/scene/Labels.h"
+#include "engine/scene/Sprite.h"
 #include "particles/Effect.h"
 #include "particles/InstanceCounter.h"
-#include "engine/scene/Sprite.h"
 
 // A number that counts up what was won, and hands it to the top bar's coins as it goes.
 class NumIncreasingParticle : public Effect<>, public InstanceCounter<NumIncreasingParticle> {

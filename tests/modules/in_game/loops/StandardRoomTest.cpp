@@ -11,11 +11,11 @@
 #include "modules/in_game/windows/PanelSpinBar.h"
 #include "modules/role/HandlerRole.h"
 #include "modules/scene/SceneMgr.h"
+#include "tests/support/LogLines.h"
 #include "tests/support/SlotRun.h"
 #include "timeline/TimeLine.h"
 #include "ui/controls/Button.h"
 #include "ui/controls/Label.h"
-#include "tests/support/LogLines.h"
 
 using testing::ElementsAre;
 using testing::FloatNear;
