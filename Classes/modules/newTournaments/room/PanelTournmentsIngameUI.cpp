@@ -155,6 +155,10 @@ void PanelTournmentsIngameUI::reset() {
         HandlerNewTournaments::getInstance()->unregisterEvent(id, this, &PanelTournmentsIngameUI::setUiData);
     }
     hidePanels();
+    // When the game ends they are still in their scene, which would take them with it.
+    for (IWindow* panel : getPanels()) {
+        if (panel->getParent()) panel->getParent()->removeChild(panel, false);
+    }
     m_PanelTournamentsNotStart->reset();
     m_PicThreeMenu->resetUI();
     m_PicThreeMenu->resetData();

@@ -25,7 +25,7 @@ class PanelTournmentsIngameUI : public Panel {
 
     void initTournmentsIngameUiPanel();  // they are in the scene
     void showTournamentsUI();            // the theme's introduction is out of their way
-    void reset();                        // they have left it
+    void reset();                        // they leave it
 
     // None is null once the layout is in.
     IWindow* getRankingPanel() const;

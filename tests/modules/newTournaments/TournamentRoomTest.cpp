@@ -1,0 +1,209 @@
+#include "app/ReelHarbor.h"
+#include "modules/in_game/HandlerTheme.h"
+#include "modules/loading/LoadingMgr.h"
+#include "modules/loading/ThemeResMgr.h"
+#include "modules/lobby/themes/HandlerLobby.h"
+#include "modules/role/HandlerRole.h"
+#include "player/Tour.h"
+#include "tests/modules/newTournaments/TournamentRun.h"
+#include "ui/controls/TabButton.h"
+
+using Query = TournamentRun::Query;
+
+namespace {
+
+constexpr int64_t ROUND = 7;
+
+void join(TournamentRun& game, const TournamentRun::Round& round) {
+    ASSERT_TRUE(game.enterTheme(1));
+    game.tellList({ROUND});
+    game.tellRounds({round});
+    deliver<MsgTournamentsEnterSuccess>([](auto& entry) {
+        entry.roundId = ROUND;
+        entry.result = 0;
+    });
+}
+
+void tellMyPlace(int place, int players, int64_t score) {
+    MsgTournamentsUpdateRoundRank ranking;
+    ranking.playerCount = players;
+    ranking.ranks = {{HandlerRole::getInstance()->getOrvId(), "Me", place, score},
+                     {500001, std::string(31, 'W'), 123456, 99'999'000'000}};
+    deliver(ranking);
+}
+
+// With the server's own tournaments.
+struct SwitchRun : SlotRun {
+    SwitchRun() : SlotRun({.server = {.extras = EXTRA_TOURNAMENTS}}) {
+        for (const int theme : {2, 43}) EXPECT_TRUE(waitFor([&] { return Tour::isThemeReady(theme); }, 60));
+        EXPECT_TRUE(enterTheme(1));
+    }
+    // By its place in the switch list.
+    void chooseTheme(int row, int column) {
+        if (!find("m_switchgame")) {
+            if (!find("m_BtnMore")) tap("m_PanelRanking/m_BtnOpen");
+            run(0.4F);
+            tap("m_BtnMore");
+            tap("m_BtnSwitchGames");
+        }
+        find("m_ChoseGameThemeList")->getChild(row)->setId("row" + std::to_string(row));
+        tap("row" + std::to_string(row) + "/m_Button" + std::to_string(column));
+    }
+    bool showsTheServersCoins() {
+        const auto* role = HandlerRole::getInstance();
+        const auto guard = server().lock();
+        return role->getCoinsForDisplay() == server().accountOf(role->getOrvId()).coins;
+    }
+};
+
+}  // namespace
+
+TEST(TournamentRoom, ShowsThePlayersPlaceAndTellsOfTheEndOnce) {
+    TournamentRun game;
+    join(game, game.round(ROUND, 25, 600));
+    tellMyPlace(0, 39, 0);
+    EXPECT_TRUE(game.find("m_BtnCard1/m_LbWinToRank"));
+    EXPECT_EQ(game.getText("m_BtnCard0/m_LbRank"), "123456");
+    game.tap("m_BtnCard2");
+    EXPECT_FALSE(game.find("m_PicInfoBigCard"));
+    game.tap("m_BtnCard0");
+    game.savePicture("tournament_longest_card");
+    game.pass(2.9F);
+    EXPECT_TRUE(game.find("m_PicInfoBigCard"));
+    game.pass(1.2F);
+    EXPECT_FALSE(game.find("m_PicInfoBigCard"));
+
+    game.tap("m_PicMainMenu/m_BtnClose");
+    game.run(0.4F);
+    const struct {
+        int place, players;
+        float shaded, down;
+    } cases[] = {{20, 40, 0.75F, 0.5F}, {1, 10, 0, 0.1F}, {0, 40, 1, 1}, {900, 40, 0.75F, 1}};
+    const IWindow* scale = game.find("m_PicRankGraduation");
+    const IWindow* me = game.find("m_BtnMyRank");
+    for (const auto& c : cases) {
+        tellMyPlace(c.place, c.players, 500);
+        const IWindow* shade = game.find("m_PicAwardRule");
+        const float height = scale->getSize().height;
+        EXPECT_FLOAT_EQ(shade ? shade->getSize().height : 0, c.shaded * height);
+        EXPECT_FLOAT_EQ(me->getPosition().y + me->getSize().height / 2, scale->getPosition().y + c.down * height);
+        EXPECT_EQ(game.find("m_BtnMyRank/m_LbRank") != nullptr, c.place > 0);
+    }
+
+    ASSERT_TRUE(game.waitForWindow("MsgBoxTournamentEnd", 25));
+    EXPECT_EQ(game.countQueries(Query::REQUEST_ROUND_RANK), 2);
+    EXPECT_EQ(game.getText("m_LbTitle"), "10 Minute Special Tournament has ended");
+    game.run(0.5F);
+    game.tap("m_BtnGoToTournamentLobby");
+    game.tellRounds({game.round(ROUND, 0, 600)});
+    EXPECT_TRUE(game.find("PanelTournmentsList"));
+    game.pressBack();
+    game.pass(3);
+    EXPECT_FALSE(Finger::isBoxOpen());
+    game.tap("m_PanelTournamentsNotStart/m_BtnOpen");
+    game.run(0.4F);
+    EXPECT_LT(game.find("m_BtnGoTo")->getScreenPositionCenter().x, 0);
+
+    game.tellRounds({game.round(ROUND, 2, 600)}, true);
+    EXPECT_TRUE(game.find("m_PanelRanking") && !game.find("m_PanelTournamentsNotStart"));
+    tellMyPlace(0, 5, 0);
+    game.pass(5);
+    EXPECT_TRUE(game.find("m_PanelTournamentsNotStart"));  // and no box for who hasn't scored
+
+    // The game ends in the room, and the panels serve the next one.
+    game.startAgain();
+    ASSERT_TRUE(game.waitForScene(SceneMgr::SCENE_LOBBY, 30));
+    join(game, game.round(ROUND, 500, 601));
+    EXPECT_FALSE(game.find("m_BtnCard0/m_LbScore"));
+    game.server().forgetReceived();
+    game.pass(39);
+    EXPECT_EQ(game.countQueries(Query::REQUEST_ROUND_RANK), 1);
+}
+
+TEST(TournamentRoom, OpensItsChildPanelsAndSparesTheServer) {
+    TournamentRun game;
+    join(game, game.round(ROUND, 500));
+    game.tap("m_BtnMore");
+    EXPECT_FALSE(game.find("m_PicMainMenu/m_BtnClose"));
+    game.tap("m_BtnTop3");
+    deliver<MsgTournamentsQueryTop3Ack>([](auto& top) {
+        top.top = {{500001, 99'999'000'000, 99'999'000'000, std::string(31, 'W')}, {500002, 1250, 1250, "Bo"}};
+    });
+    game.savePicture("tournament_top_two");
+    EXPECT_EQ(game.getText("m_PicRankCard1/m_LbName"), "Bo #2");
+    EXPECT_EQ(game.getText("m_PicRankCard2/m_LbName"), "");
+    game.tap("m_BtnTop3");
+    EXPECT_FALSE(game.find("m_PicThreeMenu") || game.find<TabButton>("m_BtnTop3")->getCheckState());
+    EXPECT_EQ(game.countQueries(Query::REQUEST_TOP3), 1);
+    game.pass(3);
+    game.tap("m_BtnTop3");
+    EXPECT_EQ(game.countQueries(Query::REQUEST_TOP3), 2);
+
+    game.tap("m_BtnAllPrizes");
+    EXPECT_TRUE(game.find("m_allprizes/m_PanelLoading"));
+    deliver<MsgTournamentsQueryPrizeAck>([](auto& table) { table.prizes.assign(12, {1000, 10000, 99'999'000'000}); });
+    game.savePicture("tournament_many_prizes");
+    EXPECT_FALSE(game.find("m_allprizes/m_PanelLoading"));
+    EXPECT_EQ(game.getText("m_LbPlace"), "#1000 to #10000");
+
+    game.tap("m_BtnSwitchGames");
+    game.savePicture("tournament_five_games");
+    const IWindow* rows = game.find("m_ChoseGameThemeList");
+    ASSERT_EQ(rows->getNumChildren(), 3U);
+    EXPECT_FALSE(rows->getChild(2)->findChildById("m_Button1")->isVisible());
+}
+
+TEST(TournamentRoom, SwitchesThemesAlsoInMidSpinAndThroughTheVikingTheme) {
+    SwitchRun game;
+    game.chooseTheme(0, 0);  // this one
+    HandlerTheme::getInstance()->updateBonusGameCount(1);
+    game.chooseTheme(0, 1);
+    HandlerTheme::getInstance()->updateBonusGameCount(0);
+    EXPECT_FALSE(LoadingMgr::getInstance()->isLoading());
+
+    game.server().holdAnswers(true);
+    game.tap("m_BtnSpinStart");
+    game.chooseTheme(1, 0);
+    game.run(0.5F);
+    game.server().holdAnswers(false);
+    ASSERT_TRUE(game.waitForScene(SceneMgr::SCENE_VIKING, 20));
+    game.run(1);
+    game.savePicture("tournament_viking");
+    EXPECT_TRUE(game.showsTheServersCoins());
+
+    game.chooseTheme(0, 1);
+    ASSERT_TRUE(game.waitForScene(SceneMgr::SCENE_GAME, 20));
+    EXPECT_EQ(HandlerTheme::getInstance()->getCurrThemeId(), 2);
+    EXPECT_TRUE(game.waitForIdle(5) && game.find("m_PicMainMenu"));
+}
+
+TEST(TournamentRoom, ARefusedSwitchEndsInALobbyThatShowsTheWin) {
+    for (const bool isLeavingRefused : {false, true}) {
+        SwitchRun game;
+        game.takeOverSpins();
+        ASSERT_TRUE(game.pressSpin());
+        SlotRun::Spin win;
+        win.lines = {SlotRun::MIDDLE_LINE};
+        game.answer(win);
+        if (isLeavingRefused) {
+            game.server().answer<MsgLeaveTheme>([](Connection& client, MsgLeaveTheme& leave) {
+                MsgLeaveThemeReturn refusal;
+                refusal.themeId = leave.themeId;
+                refusal.result = 1;
+                client.send(refusal);
+            });
+        } else {
+            game.server().answer<MsgEnterTheme>([](Connection& client, MsgEnterTheme& enter) {
+                MsgEnterThemeReturn refusal;
+                refusal.themeId = enter.themeId;
+                refusal.result = 1;
+                client.send(refusal);
+            });
+        }
+        game.chooseTheme(0, 1);
+        ASSERT_TRUE(game.waitForScene(SceneMgr::SCENE_LOBBY, 20));
+        game.run(1);
+        EXPECT_EQ(HandlerRole::getInstance()->getAddCoinsForDisplay(), 0) << isLeavingRefused;
+        EXPECT_FALSE(game.find("m_PicMainMenu") || game.find("m_PanelRanking"));
+    }
+}
