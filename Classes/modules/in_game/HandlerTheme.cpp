@@ -18,6 +18,7 @@
 #include "platform/LogUtil.h"
 #include "utils/Localization.h"
 #include "utils/OnlyOne.h"
+#include "modules/in_game/GameGateway.h"
 
 namespace {
 
@@ -178,6 +179,7 @@ void HandlerTheme::onLeaveThemeReturn(const MsgLeaveThemeReturn& message) {
             dispatchEvent(HandlerThemeEvent(eventsOf(message.themeId).leaveFailed));
         }
     } else if (reason == LEAVE_TO_UNLOCKED_THEME || reason == LEAVE_TO_TOURNAMENT) {
+        GameGateway::getInstance()->endGame();  // no other room may follow
         reset();
         if (!hasLeft) {
             returnToLobby();

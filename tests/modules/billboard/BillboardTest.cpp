@@ -77,6 +77,7 @@ TEST(Billboard, ShowsARankingWhenItsLastPartHasCome) {
     EXPECT_THAT(getColumn(game, "m_LbRank"), testing::IsEmpty());
     game.tap("m_TabBarMain/tab1");
     game.tap("m_TabBarExpChildMenu/tab2");
+    ASSERT_TRUE(game.server().waitFor<MsgQueryRankListInfo>(3));
     EXPECT_EQ(game.server().received<MsgQueryRankListInfo>().back().rankType, HandlerTournament::WEEKLY_COINS);
     EXPECT_TRUE(game.find("m_PicLoading"));
     tellRanks(3, {});

@@ -35,7 +35,7 @@ void tellMyPlace(int place, int players, int64_t score) {
 // With the server's own tournaments.
 struct SwitchRun : SlotRun {
     SwitchRun() : SlotRun({.server = {.extras = EXTRA_TOURNAMENTS}}) {
-        for (const int theme : {2, 43}) EXPECT_TRUE(waitFor([&] { return Tour::isThemeReady(theme); }, 60));
+        for (const int theme : {1, 2, 43}) EXPECT_TRUE(waitFor([&] { return Tour::isThemeReady(theme); }, 60));
         EXPECT_TRUE(enterTheme(1));
     }
     // By its place in the switch list.
@@ -156,9 +156,6 @@ TEST(TournamentRoom, OpensItsChildPanelsAndSparesTheServer) {
 TEST(TournamentRoom, SwitchesThemesAlsoInMidSpinAndThroughTheVikingTheme) {
     SwitchRun game;
     game.chooseTheme(0, 0);  // this one
-    HandlerTheme::getInstance()->updateBonusGameCount(1);
-    game.chooseTheme(0, 1);
-    HandlerTheme::getInstance()->updateBonusGameCount(0);
     EXPECT_FALSE(LoadingMgr::getInstance()->isLoading());
 
     game.server().holdAnswers(true);
@@ -175,6 +172,14 @@ TEST(TournamentRoom, SwitchesThemesAlsoInMidSpinAndThroughTheVikingTheme) {
     ASSERT_TRUE(game.waitForScene(SceneMgr::SCENE_GAME, 20));
     EXPECT_EQ(HandlerTheme::getInstance()->getCurrThemeId(), 2);
     EXPECT_TRUE(game.waitForIdle(5) && game.find("m_PicMainMenu"));
+
+    // Who is on his way to the lobby goes there.
+    game.server().holdAnswers(true);
+    game.tap("m_BtnLobby");
+    game.chooseTheme(0, 0);
+    EXPECT_FALSE(LoadingMgr::getInstance()->isLoading());
+    game.server().holdAnswers(false);
+    EXPECT_TRUE(game.waitForScene(SceneMgr::SCENE_LOBBY, 20));
 }
 
 TEST(TournamentRoom, ARefusedSwitchEndsInALobbyThatShowsTheWin) {

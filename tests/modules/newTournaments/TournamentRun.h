@@ -32,7 +32,10 @@ class TournamentRun : public SlotRun {
         deliver(update);
     }
     long countQueries(Query::REQUEST_TYPE type) {
-        step();
+        // Behind this one all that was sent has arrived.
+        const size_t markers = server().received<MsgTournamentGiftInfo>().size();
+        IMsgMgr::getInstance()->sendMessage(MsgTournamentGiftInfo());
+        EXPECT_TRUE(server().waitFor<MsgTournamentGiftInfo>(markers + 1));
         return std::ranges::count(server().received<Query>(), type, &Query::requestType);
     }
 
