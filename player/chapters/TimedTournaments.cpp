@@ -1,4 +1,4 @@
-// The list of tournaments, a round in two of its themes, its end, its prize and the history.
+// The list of tournaments, a round in three of its themes, its end, its prize and the history.
 #include "modules/in_game/HandlerTheme.h"
 #include "modules/newTournaments/HandlerNewTournaments.h"
 #include "modules/role/HandlerRole.h"
@@ -20,6 +20,12 @@ Story openTournamentList(Tour& tour) {
     co_await tour.untilWindow("m_BtnStretch");
 }
 
+Story untilInTheme(Tour& tour, int themeId) {
+    const auto isThere = [themeId] { return HandlerTheme::getInstance()->getCurrThemeId() == themeId; };
+    co_await tour.carryOnUntil(isThere, 60, "the next theme");
+    co_await tour.untilSpinIsPossible();
+}
+
 Story lookThroughTheMenus(Tour& tour) {
     co_await tour.insist("m_PanelRanking/m_BtnOpen");
     co_await tour.look("sliding", 0.15F);
@@ -37,7 +43,7 @@ Story lookThroughTheMenus(Tour& tour) {
 
 Story playTimedTournaments(Tour& tour) {
     co_await tour.reachLobby();
-    co_await tour.carryOnUntil([] { return Tour::isThemeReady(2); }, 120, "the second theme");
+    co_await tour.carryOnUntil([] { return Tour::isThemeReady(2) && Tour::isThemeReady(43); }, 120, "the themes");
     co_await openTournamentList(tour);
     co_await tour.look("list");
     co_await tour.tap("m_BtnStretch");
@@ -51,13 +57,17 @@ Story playTimedTournaments(Tour& tour) {
     tour.savePicture("scale");
     co_await lookThroughTheMenus(tour);
     co_await tour.tap("m_switchgame/m_Button1");
-    co_await tour.carryOnUntil([] { return HandlerTheme::getInstance()->getCurrThemeId() == 2; }, 60, "the next theme");
-    co_await tour.untilSpinIsPossible();
+    co_await untilInTheme(tour, 2);
     tour.savePicture("next_theme");
     co_await tour.insist("m_BtnMore");
     co_await tour.insist("m_BtnTournamentsLobby");
     co_await tour.look("my_place");
-    co_await tour.pressBack();
+    co_await tour.tap("m_BtnStretch");
+    co_await tour.pause(0.5F);
+    co_await tour.tap("PanelTournmentsList/theme43");
+    co_await untilInTheme(tour, 43);
+    co_await tour.carryOnUntil([] { return Finger::find("m_PanelRanking") != nullptr; }, 30, "the scale");
+    co_await tour.look("viking");
 
     co_await tour.carryOnUntil([] { return Finger::find(END_BOX) != nullptr; }, 180, "the end of the round");
     co_await tour.look("ended");

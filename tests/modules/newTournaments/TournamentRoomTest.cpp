@@ -7,6 +7,8 @@
 #include "player/Tour.h"
 #include "tests/modules/newTournaments/TournamentRun.h"
 #include "ui/controls/TabButton.h"
+#include "modules/lobby/PanelLobby.h"
+#include "modules/newTournaments/room/PanelTournmentsIngameUI.h"
 
 using Query = TournamentRun::Query;
 
@@ -118,6 +120,19 @@ TEST(TournamentRoom, ShowsThePlayersPlaceAndTellsOfTheEndOnce) {
     game.server().forgetReceived();
     game.pass(39);
     EXPECT_EQ(game.countQueries(Query::REQUEST_ROUND_RANK), 1);
+}
+
+TEST(TournamentRoom, WaitsForTheThemesIntroduction) {
+    SlotRun game({.server = {.extras = EXTRA_TOURNAMENTS}});
+    deliver<MsgThemeAppendInfo>([](auto& info) { info.appends[2] = {2, 0, true, 0}; });
+    ASSERT_TRUE(game.waitFor([] { return Tour::isThemeReady(2); }, 60));
+    PanelLobby::getInstance()->requestEnterTheme(2);
+    ASSERT_TRUE(game.waitForScene(SceneMgr::SCENE_GAME, 20));
+    game.run(1);
+    const IWindow* menu = PanelTournmentsIngameUI::getInstance()->getMainMenu();
+    EXPECT_FALSE(menu->isVisible());
+    game.tap("m_BtnOk");
+    EXPECT_TRUE(game.waitFor([menu] { return menu->isVisible(); }, 3));
 }
 
 TEST(TournamentRoom, OpensItsChildPanelsAndSparesTheServer) {
