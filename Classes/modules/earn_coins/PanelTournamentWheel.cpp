@@ -30,7 +30,6 @@ bool PanelTournamentWheel::postAttachedFromXml() {
     bind(m_PicClickMe, "m_Panel2/m_PicClickMe");
     bind(m_PicIndicator, "m_Panel2/m_PicIndicator");
     bind(m_PictIndicatorHilight, "m_Panel2/m_PictIndicatorHilight");
-    bind(m_PicWinShade, "m_PicWinShade");
     onClick(m_BtnSpin, &Self::onSpinClicked);
     addExcludeSubWndId("m_BtnSpin");
     if (m_BtnSpin)
@@ -51,7 +50,6 @@ void PanelTournamentWheel::show() {
     ActionMgr::getInstance()->runAction(slide, true);
     m_angle = 0;
     showIfPresent(m_PicClickMe, true);
-    showIfPresent(m_PicWinShade, false);
     enableIfPresent(m_BtnSpin, true);
     UiSystem::getInstance()->showModalWindow(this);
     updateUi();
@@ -150,7 +148,6 @@ void PanelTournamentWheel::onSpinEnd() {
     constexpr float WIN_SECONDS = 7;
     constexpr float UNTIL_HIDDEN = 7.8F;
     if (m_nCoins > 0) {
-        showIfPresent(m_PicWinShade, true);
         if (m_bigWin) m_bigWin->play(this, WIN_SECONDS);
         NumIncreasingParticle::create(this, 0, m_nCoins, WIN_SECONDS, UNTIL_HIDDEN, {0, -220});
         SoundMgr::getInstance()->playSpecialBgm(SoundConfig::SFX_WHEEL_WIN);

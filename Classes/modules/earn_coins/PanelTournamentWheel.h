@@ -35,7 +35,6 @@ class PanelTournamentWheel : public SoundPanel {
     IWindow* m_PicClickMe = nullptr;
     IWindow* m_PicIndicator = nullptr;
     IWindow* m_PictIndicatorHilight = nullptr;
-    IWindow* m_PicWinShade = nullptr;
 
     bool m_isSpinning = false;
     float m_elapsed = 0;

@@ -5,6 +5,7 @@
 #include "engine/files/FileSystem.h"
 #include "engine/files/Xml.h"
 #include "modules/in_game/GameDefine.h"
+#include "modules/in_game/GameGateway.h"
 #include "modules/in_game/HandlerFreeSpinControl.h"
 #include "modules/in_game/HandlerGame.h"
 #include "modules/in_game/HandlerNewRolling.h"
@@ -18,7 +19,6 @@
 #include "platform/LogUtil.h"
 #include "utils/Localization.h"
 #include "utils/OnlyOne.h"
-#include "modules/in_game/GameGateway.h"
 
 namespace {
 

@@ -3,10 +3,10 @@
 #include "app/ReelHarbor.h"
 #include "modules/billboard/HandlerTournament.h"
 #include "modules/earn_coins/MsgBoxMixedBonus.h"
+#include "modules/role/HandlerRole.h"
 #include "modules/scene/SceneMgr.h"
 #include "server/economy/Bag.h"
 #include "server/tournaments/RoundGifts.h"
-#include "modules/role/HandlerRole.h"
 #include "tests/support/Deliver.h"
 #include "tests/support/SlotRun.h"
 

@@ -1,8 +1,8 @@
 #include "app/ReelHarbor.h"
 #include "engine/base/Clock.h"
 #include "modules/scene/SceneMgr.h"
-#include "utils/PlatformUtil.h"
 #include "tests/modules/newTournaments/TournamentRun.h"
+#include "utils/PlatformUtil.h"
 
 using Query = TournamentRun::Query;
 

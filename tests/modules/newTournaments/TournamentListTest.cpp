@@ -16,8 +16,8 @@ TEST(TournamentList, ShowsTheJoinedRoundsFirstAndFollowsThem) {
     EXPECT_TRUE(game.find("m_PanelLoading"));
     game.savePicture("tournaments_waiting");
     game.tellList({1, 2, 3, 4, 5});
-    game.tellRounds({game.round(1, 0, 7200, 3), game.round(2, 900, 1800, 20), game.round(3, 200000, 604800),
-                     game.round(5, 100)});
+    game.tellRounds(
+        {game.round(1, 0, 7200, 3), game.round(2, 900, 1800, 20), game.round(3, 200000, 604800), game.round(5, 100)});
     EXPECT_FALSE(game.find("m_PanelLoading"));
     std::vector<std::string> shown;
     const IWindow* list = game.find("m_ScrollContainer");
@@ -26,12 +26,15 @@ TEST(TournamentList, ShowsTheJoinedRoundsFirstAndFollowsThem) {
         const auto* time = static_cast<Label*>(row->findByPath("m_PicTouranmentsInfo/m_LbTime"));
         shown.push_back(time ? time->getText() : row->findByPath("m_LbMyPlace")->isVisible() ? "mine" : "others");
     }
-    EXPECT_THAT(shown, testing::ElementsAre("mine", "00 : 15 : 00", "others", "COMING SOON", "2 day(s) left", "00 : 01 : 40"));
+    EXPECT_THAT(shown,
+                testing::ElementsAre("mine", "00 : 15 : 00", "others", "COMING SOON", "2 day(s) left", "00 : 01 : 40"));
     EXPECT_EQ(game.getText("m_LbPlayerNum"), "20 / 40");
     EXPECT_EQ(game.getText("m_LbTitle"), "30 Minute Tournament");
 
-    const std::pair<int, const char*> fills[] = {
-        {1188, "ngs_jbs_panel_019"}, {1187, "ngs_jbs_panel_033"}, {594, "ngs_jbs_panel_033"}, {593, "ngs_jbs_panel_034"}};
+    const std::pair<int, const char*> fills[] = {{1188, "ngs_jbs_panel_019"},
+                                                 {1187, "ngs_jbs_panel_033"},
+                                                 {594, "ngs_jbs_panel_033"},
+                                                 {593, "ngs_jbs_panel_034"}};
     for (const auto& [left, style] : fills) {
         game.tellRounds({game.round(2, left, 1800, 20)}, true);
         EXPECT_EQ(game.find<ProgressBarH>("m_ProgressTime")->getInnerStyle()->getId(), style) << left;

@@ -2,13 +2,13 @@
 #include "modules/in_game/HandlerTheme.h"
 #include "modules/loading/LoadingMgr.h"
 #include "modules/loading/ThemeResMgr.h"
+#include "modules/lobby/PanelLobby.h"
 #include "modules/lobby/themes/HandlerLobby.h"
+#include "modules/newTournaments/room/PanelTournmentsIngameUI.h"
 #include "modules/role/HandlerRole.h"
 #include "player/Tour.h"
 #include "tests/modules/newTournaments/TournamentRun.h"
 #include "ui/controls/TabButton.h"
-#include "modules/lobby/PanelLobby.h"
-#include "modules/newTournaments/room/PanelTournmentsIngameUI.h"
 
 using Query = TournamentRun::Query;
 
