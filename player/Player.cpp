@@ -30,7 +30,7 @@ Visit* visit = nullptr;  // until the process ends
 
 extern "C" {
 
-JNIEXPORT void Java_com_orv_quova_reelsharbor_Player_begin(JNIEnv* env, jclass, jstring pictureFolder) {
+JNIEXPORT jstring Java_com_orv_quova_reelsharbor_Player_begin(JNIEnv* env, jclass, jstring pictureFolder) {
     engine::Clock::setManual(A_MONDAY_NOON);
     visit = new Visit(engine::Jvm::toString(env, pictureFolder));
     visit->world.web.configure(Config::change());
@@ -38,6 +38,7 @@ JNIEXPORT void Java_com_orv_quova_reelsharbor_Player_begin(JNIEnv* env, jclass, 
     engine::setLogObserver([](engine::LogPriority priority, const std::string&, const std::string& line) {
         if (priority == engine::LogPriority::Error) visit->tour.onErrorLine(line);
     });
+    return env->NewStringUTF(visit->world.web.getAddress().c_str());
 }
 
 JNIEXPORT jint Java_com_orv_quova_reelsharbor_Player_step(JNIEnv*, jclass) {

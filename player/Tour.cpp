@@ -17,6 +17,7 @@ namespace {
 // The game writes these as errors when all is well.
 constexpr const char* USUAL_ERRORS[] = {
     "curl downloading success",
+    "is under way already",
 };
 
 // Both are filled while static data is set up, in any order.

@@ -3,7 +3,9 @@
 
 #include "messages/RoleMessages.h"
 #include "server/Greetings.h"
+#include "server/Levels.h"
 #include "server/SampleServer.h"
+#include "server/TimeBonus.h"
 
 namespace {
 
@@ -14,6 +16,9 @@ void tellWhatTheLevelBrings(Player& player) {
     for (const auto& [id, room] : player.server.getRooms()) {
         info.maxBet = std::max(info.maxBet, room.getMaxBet(player.account.level));
     }
+    info.specialBonus = getTimeBonus(player.account.level);
+    info.megaBonusUpto = getBestWheelBonus(player.account.level);
+    info.levelupReward = 100 * int64_t{getCoinsOfLevel(player.account.level + 1)};
     player.send(std::move(info));
 }
 

@@ -44,9 +44,14 @@ const Room* SampleServer::findRoom(int32_t themeId) const {
     return room == m_rooms.end() ? nullptr : &room->second;
 }
 
+int64_t SampleServer::followBinding(int64_t orvId) const {
+    const auto bound = m_boundIds.find(orvId);
+    return bound == m_boundIds.end() ? orvId : bound->second;
+}
+
 Account& SampleServer::accountOf(int64_t orvId) {
     const auto guard = lock();
-    const auto [account, isNew] = m_accounts.try_emplace(orvId);
+    const auto [account, isNew] = m_accounts.try_emplace(followBinding(orvId));
     if (isNew) {
         account->second.orvId = orvId;
         account->second.userId = FIRST_USER_ID + static_cast<int64_t>(m_accounts.size()) - 1;
@@ -56,7 +61,7 @@ Account& SampleServer::accountOf(int64_t orvId) {
 }
 
 const Account* SampleServer::findAccount(int64_t orvId) const {
-    const auto account = m_accounts.find(orvId);
+    const auto account = m_accounts.find(followBinding(orvId));
     return account == m_accounts.end() ? nullptr : &account->second;
 }
 

@@ -72,6 +72,8 @@ class SampleServer : public MessageServer, public Parts {
     Account& accountOf(int64_t orvId);
     const Account* findAccount(int64_t orvId) const;  // null for who has never played
     Account* findUser(int64_t userId);
+    // From now on this number leads to the account as well.
+    void bindAccount(int64_t orvId, const Account& account) { m_boundIds[orvId] = account.orvId; }
 
     // Whether the account service gave the player this key. As long as nobody says, every key is good.
     std::function<bool(int64_t orvId, const std::string& key)> isAccountKey;
@@ -87,10 +89,13 @@ class SampleServer : public MessageServer, public Parts {
     Luck luck;  // of what is no single player's
 
   private:
+    int64_t followBinding(int64_t orvId) const;
+
     const Options m_options;
     uint16_t m_loginPort;
     uint16_t m_gamePort;
     std::map<int32_t, Room> m_rooms;
     std::map<int64_t, Account> m_accounts;  // by orvId
+    std::map<int64_t, int64_t> m_boundIds;
     std::deque<NextSpin> m_nextSpins;
 };

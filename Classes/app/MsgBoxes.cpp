@@ -6,6 +6,7 @@
 #include "modules/lobby/account/MsgBoxLoginPlatform.h"
 #include "modules/lobby/account/MsgBoxTermsOfServices.h"
 #include "modules/lobby/account/MsgBoxUnlockMiniGame.h"
+#include "modules/lobby/account/MsgBoxWelcomeBack.h"
 #include "modules/msg_box/level_up/MsgBoxLevelUp.h"
 #include "modules/msg_box/level_up/MsgBoxLevelupAndThemeUnlock.h"
 #include "modules/msg_box/level_up/MsgBoxNewFeatureUnlock.h"
@@ -66,6 +67,7 @@ const std::vector<MsgBoxMgr::GET_BOX>& getMsgBoxes() {
         box<MsgBoxNewFeatureUnlock>,
         box<MsgBoxOutOfCoins>,
         box<MsgBoxError>,
+        box<MsgBoxWelcomeBack>,
         box<MsgBoxEnterPvpTheme>,
         box<MsgBoxPvpResult>,
         box<MsgBoxPvpIntroduction>,

@@ -31,7 +31,7 @@ Story chooseRoom(Tour& tour) {
     }
     PanelLobby::getInstance()->showTournamentIcon();
     co_await tour.pause(1);
-    co_await tour.insist("m_BtnTournaments");
+    co_await tour.insist("m_PanelTournamentMenu/m_BtnTournaments");
     co_await tour.untilWindow("MsgBoxPvpIntroduction");
     co_await tour.look("introduction");
     co_await tour.tap("MsgBoxPvpIntroduction/m_Btn_PlayNow");

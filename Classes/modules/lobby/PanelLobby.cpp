@@ -6,6 +6,9 @@
 #include "modules/game_setting/GameSettingMgr.h"
 #include "modules/in_game/HandlerTheme.h"
 #include "modules/loading/PreLoadingMgr.h"
+#include "modules/lobby/account/HandlerBind.h"
+#include "modules/lobby/account/PanelChooseLogin.h"
+#include "modules/lobby/social/PanelSocietyBar.h"
 #include "modules/lobby/themes/HandlerLobby.h"
 #include "modules/lobby/themes/PanelThemeMenu.h"
 #include "modules/lobby/themes/RequestEnterThemeATL.h"
@@ -14,6 +17,7 @@
 #include "modules/msg_box/MsgBoxCommon.h"
 #include "modules/msg_box/NotificationMgr.h"
 #include "modules/pvp/entrance/PanelPvpEntrance.h"
+#include "modules/role/HandlerRole.h"
 #include "modules/scene/Whereabouts.h"
 #include "modules/top_bar/PanelTopPalette.h"
 #include "ui/CoordinateUtil.h"
@@ -48,6 +52,10 @@ bool PanelLobby::postAttachedFromXml() {
     if (bind(m_Panel_PvpEntrance, "m_Panel_PvpEntrance")) m_Panel_PvpEntrance->initUi();
     bind(m_PanelTournamentMenu, "m_PanelTournamentMenu");
     if (!bind(m_PanelThemeMenu, "m_PanelThemeMenu")) return false;
+    if (bind(m_PanelLogin, "m_PanelLogin")) {
+        CoordinateUtil::adjustPosition(m_PanelLogin, -1, -1);
+        m_PanelLogin->adjustPosition();
+    }
     bind(m_PanelShade, "m_PanelShade");
     setPanelShadeState(false);
     bindOffers();
@@ -72,6 +80,9 @@ void PanelLobby::listen() {
     mise->registerEvent(HandlerMiseEvent::UPDATE_SPECIAL_BONUS_STATE, this, &Lobby::updateSpecialBonus);
     mise->registerEvent(HandlerMiseEvent::SPECIAL_BONUS_TIMER, this, &Lobby::onSpecialBonusTimer);
     mise->registerEvent(HandlerMiseEvent::RESET_GAME, this, &Lobby::onResetGame);
+    // The login panel shows itself on these two, whatever the view.
+    HandlerRole::getInstance()->registerEvent(HandlerRoleEvent::ROLE_INITIALIZED, this, &Lobby::updateLoginPanel);
+    HandlerBind::getInstance()->registerEvent(HandlerBindEvent::PLATFORM_BIND_RESULT, this, &Lobby::updateLoginPanel);
     HandlerLobby::getInstance()->registerEvent(HandlerLobbyEvent::LOBBY_RESET, this, &Lobby::onLobbyReset);
 }
 
@@ -87,6 +98,7 @@ void PanelLobby::onEnterScreen() {
 void PanelLobby::onLobbyReset() {
     showThemeMenu();
     m_PanelThemeMenu->resetPageBtnShowState(true);
+    PanelSocietyBar::getInstance()->changeTournamentBtnState(true);
 }
 
 void PanelLobby::onResetGame() {
@@ -123,6 +135,11 @@ void PanelLobby::setPanelShadeState(bool isShown) { showIfPresent(m_PanelShade, 
 
 bool PanelLobby::onKeyPressed(int key) {
     if (key != UiSystem::KEY_CODE_BACK) return false;
+    auto* societyBar = PanelSocietyBar::getInstance();
+    if (societyBar->societyState() == PanelSocietyBar::OPEN) {
+        societyBar->closeSocietyBar();
+        return true;
+    }
     auto* box = MsgBoxCommon::getInstance();
     box->setupUi(locateGetTranslation("Do you really want to exit Reelharbor ?"), locateGetTranslation("Exit"),
                  MsgBoxCommon::FLAG_YES_NO_CLOSE);

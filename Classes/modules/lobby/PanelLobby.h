@@ -9,6 +9,7 @@ class Button;
 class HandlerMiseEvent;
 class Label;
 class MsgBoxEvent;
+class PanelChooseLogin;
 class PanelMaskParticle;
 class PanelPvpEntrance;
 class PanelThemeMenu;
@@ -55,7 +56,9 @@ class PanelLobby : public Panel {
     int getCurPageIndex() const { return m_pageIndex; }
     void onScrollChanged(float fraction, int fromPage, int toPage);
 
-    void setPanelShadeState(bool isShown);  // behind the open social bar
+    // Behind the open social bar.
+    Panel* getShadePanel() const { return m_PanelShade; }
+    void setPanelShadeState(bool isShown);
 
     // Where the great wins play, over everything else in a room. Null before the lobby is built.
     PanelMaskParticle* getPanelMaskParticle() const { return m_PanelMaskParticle.get(); }
@@ -73,11 +76,14 @@ class PanelLobby : public Panel {
     bool isAnimating() const;
     void showTopBar(bool withEventsAndNews);
     void updatePeripheralUi();
+    void updateLoginPanel();
     void setBgTint(const PictureBg::Tint& tint);
 
     void updateFirstRechargeAward();
     void updateSpecialBonus();
     void onFirstRechargeAward();
+    void onSpecialBonus();
+    void onSpecialBonusBox(MsgBoxEvent& event);
     void onSpecialBonusTimer(HandlerMiseEvent& event);
 
     void onMenuSelected(PanelThemeMenuEvent& event);
@@ -92,6 +98,7 @@ class PanelLobby : public Panel {
     PanelPvpEntrance* m_Panel_PvpEntrance = nullptr;
     PanelTournamentMenu* m_PanelTournamentMenu = nullptr;
     PanelThemeMenu* m_PanelThemeMenu = nullptr;
+    PanelChooseLogin* m_PanelLogin = nullptr;
     Panel* m_PanelShade = nullptr;
     Panel* m_PanelRechargeAward = nullptr;
     Panel* m_PanelSpecialBonus = nullptr;

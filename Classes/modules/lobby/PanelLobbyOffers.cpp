@@ -1,6 +1,8 @@
 // The two offers beside the lobby's themes: the gift with the first purchase, and the special bonus.
 #include "modules/lobby/PanelLobby.h"
+#include "modules/mall/HandlerRecharge.h"
 #include "modules/mise/HandlerMise.h"
+#include "modules/msg_box/offers/MsgBoxSpecialBonus.h"
 #include "modules/msg_box/rewards/MsgBoxFirstRechargeAward.h"
 #include "ui/controls/Button.h"
 #include "ui/CoordinateUtil.h"
@@ -32,10 +34,11 @@ void PanelLobby::bindOffers() {
     bind(bonus, "m_PanelSpecialBonus/m_BtnSpecialBonus");
     bind(m_LblTime, "m_PanelSpecialBonus/m_LblTime");
     onClick(award, &PanelLobby::onFirstRechargeAward);
+    onClick(bonus, &PanelLobby::onSpecialBonus);
     m_rechargeAwardClip = addSparkle(award);
     m_specialBonusClip = addSparkle(bonus);
     for (Panel* panel : {m_PanelRechargeAward, m_PanelSpecialBonus}) {
-        if (panel) CoordinateUtil::adjustPosition(panel, 1, 1);
+        if (panel) CoordinateUtil::adjustPosition(panel, 1, 0);
     }
 }
 
@@ -53,6 +56,21 @@ void PanelLobby::onFirstRechargeAward() {
 void PanelLobby::updateSpecialBonus() {
     const bool isOnSale = HandlerMise::getInstance()->getSpecialBonusState();
     showOffer(m_PanelSpecialBonus, m_specialBonusClip.get(), isOnSale && m_view == VIEW_THEME_MENU);
+    if (!isOnSale) MsgBoxSpecialBonus::getInstance()->close();
+}
+
+// The box waits for the catalogue.
+void PanelLobby::onSpecialBonus() {
+    HandlerRecharge::getInstance()->loadProductionList();
+    HandlerRecharge::getInstance()->loadSpecialBonus();
+    auto* box = MsgBoxSpecialBonus::getInstance();
+    box->setupUi("00:00:00", "0", 0, 0);
+    box->show(this, &PanelLobby::onSpecialBonusBox);
+}
+
+void PanelLobby::onSpecialBonusBox(MsgBoxEvent& event) {
+    if (event.getButtonType() == MsgBoxSpecialBonus::BUTTON_BUY) HandlerMise::getInstance()->RequestSpecialBonus();
+    MsgBoxSpecialBonus::getInstance()->close();
 }
 
 void PanelLobby::onSpecialBonusTimer(HandlerMiseEvent& event) { setTextIfPresent(m_LblTime, event.text); }

@@ -2,10 +2,13 @@
 #include <iterator>
 
 #include "custom_controls/BgColorList.h"
+#include "modules/lobby/account/PanelChooseLogin.h"
 #include "modules/lobby/PanelLobby.h"
+#include "modules/lobby/social/PanelSocietyBar.h"
 #include "modules/lobby/themes/PanelThemeMenu.h"
 #include "modules/lobby/tournaments/PanelTournamentMenu.h"
 #include "modules/pvp/entrance/PanelPvpEntrance.h"
+#include "modules/role/HandlerRole.h"
 #include "modules/scene/SceneMgr.h"
 #include "modules/top_bar/PanelTopPalette.h"
 #include "ui/ifPresent.h"
@@ -54,6 +57,13 @@ void PanelLobby::setView(VIEW_STATE view) {
 void PanelLobby::updatePeripheralUi() {
     updateFirstRechargeAward();
     updateSpecialBonus();
+    updateLoginPanel();
+    PanelSocietyBar::getInstance()->forceUpdateFunctionBarUi();
+}
+
+void PanelLobby::updateLoginPanel() {
+    const bool hasFacebook = HandlerRole::getInstance()->getLastLoginPlatform() == LOGIN_PLATFORM_FACEBOOK;
+    showIfPresent(m_PanelLogin, !hasFacebook && m_view != VIEW_PVP_ENTRANCE);
 }
 
 // A room may choose the view that the player comes back to; its own top bar stays as it is.
@@ -79,6 +89,7 @@ void PanelLobby::quickPvpEntrance() {
 void PanelLobby::fromPvpEnterThemeMenu() {
     showThemeMenu();
     showTopBar(false);
+    PanelSocietyBar::getInstance()->changeTournamentBtnState(false);
 }
 
 void PanelLobby::forceGoBackThemeMenu(bool isAnimated) {
@@ -97,6 +108,7 @@ void PanelLobby::toggleViewAnim() {
         showTournamentIcon();
     } else {
         showThemeMenu();
+        PanelSocietyBar::getInstance()->changeTournamentBtnState(false);
     }
     showTopBar(true);
 }

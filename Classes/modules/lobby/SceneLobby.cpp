@@ -4,6 +4,7 @@
 #include "modules/item/HandlerItem.h"
 #include "modules/lobby/LobbyATL.h"
 #include "modules/lobby/PanelLobby.h"
+#include "modules/lobby/social/PanelSocietyBar.h"
 #include "modules/mise/HandlerMise.h"
 #include "modules/newTournaments/lobby/PanelTournmentsList.h"
 #include "modules/role/HandlerFriends.h"
@@ -18,13 +19,20 @@ SceneLobby::~SceneLobby() {
 bool SceneLobby::initialize() {
     auto* log = LogUtil::getInstance();
     log->debug("SceneLobby initialize start!");
+    auto* societyBar = PanelSocietyBar::getInstance();
+    if (!societyBar->initialize()) return false;
+    log->debug("PanelSocietyBar initialize end!");
     auto* lobby = PanelLobby::getInstance();
     if (!lobby->initialize()) return false;
     log->debug("PanelLobby initialize end!");
     if (!PanelTopPalette::getInstance()->initialize()) return false;
     log->debug("PanelTopPalette initialize end!");
+    societyBar->setParentShadePanel(lobby->getShadePanel());
+    log->debug("PanelSocietyBar::getInstance().setParentShadePanel end!");
     addChild(lobby);
     log->debug("addChild panellobby end!");
+    addChild(societyBar);
+    log->debug("addChild panelsocietybar end!");
     HandlerFriends::getInstance()->fillFbFriendInfo();
     log->debug("HandlerFriends::getInstance().fillFbFriendInfo() end!");
     PanelTournmentsList::getInstance()->initialize();

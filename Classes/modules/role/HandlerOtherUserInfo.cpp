@@ -36,7 +36,8 @@ void addOnce(std::vector<Subscriber>& subscribers, const Subscriber& subscriber)
 
 void HandlerOtherUserInfo::Requests::add(int64_t id) {
     std::erase(m_waiting, id);
-    if (!m_underWay.count(id)) m_waiting.push_front(id);
+    if (!m_underWay.count(id)) return m_waiting.push_front(id);
+    LogUtil::getInstance()->error("the request for player %lld is under way already", static_cast<long long>(id));
 }
 
 std::optional<int64_t> HandlerOtherUserInfo::Requests::start() {

@@ -13,6 +13,7 @@
 #include "platform/LogUtil.h"
 #include "utils/Localization.h"
 #include "utils/OnlyOne.h"
+#include "utils/Saturated.h"
 #include "utils/StringUtil.h"
 
 HandlerRole* HandlerRole::getInstance() { return onlyOne<HandlerRole>(); }
@@ -63,14 +64,22 @@ void HandlerRole::initRoleInfo(const std::string& name, const std::string& picUr
     raise(HandlerRoleEvent::ROLE_INITIALIZED);
 }
 
+int64_t HandlerRole::getCurLevelupNeedExp() const {
+    return saturatedDifference(saturatedDifference(m_expInfo.maxExp, m_expInfo.preMaxExp), m_expInfo.exp);
+}
+
+int64_t HandlerRole::getCoinsForDisplay() const {
+    return std::max<int64_t>(saturatedDifference(m_coins, m_addCoinsForDisplay), 0);
+}
+
 void HandlerRole::setAddCoinsForDisplay(int64_t coins) {
-    m_coins += coins;
+    m_coins = saturatedSum(m_coins, coins);
     m_addCoinsForDisplay = coins;
     notifyCoinsUpdate();
 }
 
 void HandlerRole::decAddCoinsForDisplay(int64_t coins) {
-    m_addCoinsForDisplay = std::max<int64_t>(m_addCoinsForDisplay - coins, 0);
+    m_addCoinsForDisplay = std::max<int64_t>(saturatedDifference(m_addCoinsForDisplay, coins), 0);
 }
 
 void HandlerRole::notifyCoinsUpdate() { raise(HandlerRoleEvent::ROLE_INFO_COINS_UPDATE); }
@@ -124,7 +133,7 @@ void HandlerRole::onUpdateRoleLevelInfo(const MsgNotifyPlayerLevelup& message) {
     m_expInfo = {.exp = message.exp,
                  .maxExp = message.maxExp,
                  .preMaxExp = message.preMaxExp,
-                 .addExp = message.addExp + message.buffAddExp,
+                 .addExp = saturatedSum(message.addExp, message.buffAddExp),
                  .baseAddExp = message.addExp,
                  .buffAddExp = message.buffAddExp,
                  .updateCount = m_expInfo.updateCount + 1};

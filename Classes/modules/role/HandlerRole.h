@@ -66,14 +66,14 @@ class HandlerRole : public IMsgHandler {
     int64_t getExp() const { return m_expInfo.exp; }
     int64_t getMaxExp() const { return m_expInfo.maxExp; }
     int64_t getPreMaxExp() const { return m_expInfo.preMaxExp; }
-    int64_t getCurLevelupNeedExp() const { return m_expInfo.maxExp - m_expInfo.preMaxExp - m_expInfo.exp; }
+    int64_t getCurLevelupNeedExp() const;
     const ROLE_LEVEL_INFO_tag& getRoleLevelInfo() const { return m_levelInfo; }
     const GameRewards* getGameRewardFromType(int rewardType) const;  // null for a type that never came
 
     // Coins that an animation still has to bring are held back from the display.
     int64_t getCoins() const { return m_coins; }
     // Never below 0, even if the server takes coins away meanwhile.
-    int64_t getCoinsForDisplay() const { return std::max<int64_t>(m_coins - m_addCoinsForDisplay, 0); }
+    int64_t getCoinsForDisplay() const;
     int64_t getAddCoinsForDisplay() const { return m_addCoinsForDisplay; }
     void setAddCoinsForDisplay(int64_t coins);  // credits the coins, and holds them back
     void decAddCoinsForDisplay(int64_t coins);  // the animation has shown so many

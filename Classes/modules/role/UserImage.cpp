@@ -6,6 +6,11 @@
 
 static const bool registered = registerWindow<UserImage, PictureParser>("UserImage");
 
+static std::string getPictureId(long long orvId) {
+    constexpr const char* ORV_ICON_FORMAT = "orv/%lld.png";
+    return formatText(ORV_ICON_FORMAT, orvId);
+}
+
 bool UserImage::postAttachedFromXml() {
     const bool done = LoadingPicture::postAttachedFromXml();
     setNormalHeadPic();
@@ -22,7 +27,7 @@ void UserImage::updateImg() {
     if (m_orvId == 0) return setRemotePieceId("", "");
     auto* users = HandlerOtherUserInfo::getInstance();
     if (users->isOwnPlatformData(m_orvId)) {
-        return setRemotePieceId(formatText("orv/%lld.png", m_orvId), users->getOtherUserInfo(m_orvId)->picUrl);
+        return setRemotePieceId(getPictureId(m_orvId), users->getOtherUserInfo(m_orvId)->picUrl);
     }
     users->getUserInfoFromOrvId(m_orvId, this, &UserImage::onGetUserInfo, HandlerOtherUserInfo::NAME_AND_PICTURE);
 }
@@ -30,6 +35,11 @@ void UserImage::updateImg() {
 void UserImage::onGetUserInfo(HandlerOtherUserInfoEvent& event) {
     const bool isKnown = HandlerOtherUserInfo::getInstance()->isOwnPlatformData(m_orvId);
     if (event.result == HandlerOtherUserInfoEvent::ANSWERED && event.orvId == m_orvId && isKnown) updateImg();
+}
+
+void UserImage::showPicture(long long orvId, const std::string& url) {
+    setRemotePieceId(url.empty() ? "" : getPictureId(orvId), url);
+    if (url.empty()) setPieceInfo(DEFAULT_PIC_ID);
 }
 
 void UserImage::setRemotePieceId(const std::string& key, const std::string& url) {

@@ -19,6 +19,8 @@ class UserImage : public LoadingPicture {
     void setOrvId(long long orvId);
     long long getOrvId() const { return m_orvId; }
     void updateImg();
+    // Of a player whose picture's address is known already; the default one without an address.
+    void showPicture(long long orvId, const std::string& url);
     // The key is the picture's name below the external folder, whatever its format.
     void setRemotePieceId(const std::string& key, const std::string& url);
     void setNormalHeadPic() { setPieceInfo(DEFAULT_GRAY_PIC_ID); }

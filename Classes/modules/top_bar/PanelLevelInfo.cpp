@@ -6,6 +6,7 @@
 #include "ui/registerWindow.h"
 #include "ui/UiSystem.h"
 #include "utils/CoinsUtil.h"
+#include "utils/Saturated.h"
 
 static const bool registered = registerWindow<PanelLevelInfo, PanelParser>("PanelLevelInfo");
 
@@ -35,7 +36,7 @@ void PanelLevelInfo::setRoleLevelInfo() {
         {m_LbSpecialBonus, info.specialBonus},
         {m_LbMegaBonusUpto, info.megaBonusUpto},
         {m_LbLevelupReward, info.levelupReward},
-        {m_LbRequiredExperience, role->getMaxExp() - role->getPreMaxExp()},
+        {m_LbRequiredExperience, saturatedDifference(role->getMaxExp(), role->getPreMaxExp())},
     };
     for (const auto& [label, value] : values) {
         if (label) label->setText(CoinsUtil::formatMoney(value, 2, 2, 0, true, false, 2));

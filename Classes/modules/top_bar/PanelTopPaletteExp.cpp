@@ -6,6 +6,7 @@
 #include "platform/LogUtil.h"
 #include "ui/Actions.h"
 #include "utils/Localization.h"
+#include "utils/Saturated.h"
 #include "utils/StringUtil.h"
 #include "utils/TimeUtil.h"
 
@@ -47,10 +48,11 @@ void PanelTopPalette::onFlashEnd(ActionEvent& /*event*/) {
 }
 
 void PanelTopPalette::showExp(bool withBuffPart) {
-    const int64_t exp = withBuffPart ? m_expInfo.exp : m_expInfo.exp - m_expInfo.buffAddExp;
+    const int64_t exp = withBuffPart ? m_expInfo.exp : saturatedDifference(m_expInfo.exp, m_expInfo.buffAddExp);
     for (ProgressBarExp* bar : {m_ExpProgressBar, m_ProgressBarHExpWhenBuff}) {
         if (!bar) continue;
-        bar->setProgress((exp - m_expInfo.preMaxExp) / 100, (m_expInfo.maxExp - m_expInfo.preMaxExp) / 100);
+        bar->setProgress(saturatedDifference(exp, m_expInfo.preMaxExp) / 100,
+                         saturatedDifference(m_expInfo.maxExp, m_expInfo.preMaxExp) / 100);
     }
     std::string shown, maximum;
     StringUtil::formatExp(shown, exp);

@@ -1,11 +1,7 @@
 #include "modules/lobby/account/MsgBoxUnlockMiniGame.h"
 
-#include "modules/lobby/account/HandlerBind.h"
 #include "modules/lobby/account/MsgBoxLoginPlatform.h"
-#include "modules/msg_box/MsgBoxCommon.h"
-#include "modules/role/HandlerRole.h"
 #include "ui/controls/Button.h"
-#include "utils/Localization.h"
 #include "utils/OnlyOne.h"
 
 MsgBoxUnlockMiniGame::MsgBoxUnlockMiniGame() : MsgBoxBase("ui/huds/1280x720/MsgBoxUnlockMiniGame.xml") {}
@@ -19,19 +15,7 @@ bool MsgBoxUnlockMiniGame::postAttachedFromXml() {
     return MsgBoxBase::postAttachedFromXml();
 }
 
-// A guest keeps what he has; anybody else changes the account.
 void MsgBoxUnlockMiniGame::onLoginWithFacebook() {
-    close();
-    notifyEvent(MsgBoxEvent::BUTTON_OK);
-    bool isAsked = false;
-    if (HandlerRole::getInstance()->getLastLoginPlatform() == LOGIN_PLATFORM_GUEST) {
-        isAsked = HandlerBind::getInstance()->startBind(LOGIN_PLATFORM_FACEBOOK, IBindHandler::FROM_UNLOCK_BOX, false);
-    } else {
-        auto* box = MsgBoxLoginPlatform::getInstance();
-        box->setupUi(MsgBoxLoginPlatform::MODE_SWITCH_ACCOUNT, LOGIN_PLATFORM_FACEBOOK);
-        isAsked = box->show();
-    }
-    if (isAsked) return;
-    MsgBoxCommon::getInstance()->showNotice(
-        locateGetTranslation("The account can't be changed at the moment. Please try again later."));
+    closeWith(MsgBoxEvent::BUTTON_OK);
+    MsgBoxLoginPlatform::getInstance()->connectFacebook(IBindHandler::FROM_UNLOCK_BOX);
 }

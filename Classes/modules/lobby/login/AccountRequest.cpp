@@ -1,5 +1,8 @@
 #include "modules/lobby/login/AccountRequest.h"
 
+#include <limits>
+#include <utility>
+
 #include "platform/Config.h"
 #include "utils/StringUtil.h"
 
@@ -16,8 +19,9 @@ AccountAnswer::AccountAnswer(const LoadDataEvent& event) {
         return;
     }
     const auto answer = JsonValue::parse(event.getData());
-    if (!answer.isObject()) return;
-    errorCode = static_cast<int>(answer["errCode"].asInt());
+    const int64_t code = answer["errCode"].asInt(std::numeric_limits<int64_t>::max());
+    if (!std::in_range<int>(code)) return;
+    errorCode = static_cast<int>(code);
     errorText = answer["errStr"].asString();
     result = answer["result"];
     state = errorCode ? REFUSED : GOOD;

@@ -4,6 +4,7 @@
 #include "platform/Config.h"
 #include "platform/ISystemUtil.h"
 #include "utils/Md5.h"
+#include "utils/StringUtil.h"
 #include "utils/TimeUtil.h"
 
 bool GuestPlatformLoginHandler::reset() {
@@ -61,10 +62,15 @@ std::string GuestPlatformLoginHandler::makeGuestId() {
     const std::string advertisingId = system->getGoogleAdvertisingId();
     const std::string deviceId = system->getDeviceId();
     const std::string macAddress = system->getLocalMacAddress();
-    std::string guest = advertisingId.empty() ? "guid=" + system->getUUId() : "adid=RH" + advertisingId;
-    if (!deviceId.empty()) guest += ",RH" + deviceId;
-    if (!macAddress.empty()) guest += "," + macAddress;
-    return guest;
+    std::vector<std::string> parts;
+    if (!advertisingId.empty()) {
+        parts.push_back("adid=RH" + advertisingId);
+    } else if (!system->getUUId().empty()) {
+        parts.push_back("guid=" + system->getUUId());
+    }
+    if (!deviceId.empty()) parts.push_back("RH" + deviceId);
+    if (!macAddress.empty()) parts.push_back(macAddress);
+    return StringUtil::joinString(parts, ",");
 }
 
 void GuestPlatformLoginHandler::onGuestLoginResult(LoadDataEvent& event) {

@@ -310,10 +310,13 @@ void HandlerLogin::onGameServerLoginResp(const MsgGameServerLoginResp& message) 
     const int result = message.result;
     if (result < REFUSED_FIRST || result > ACCOUNT_CHECK_TIMED_OUT) return;
     LogUtil::getInstance()->error("the game server refuses the login: %d", result);
-    IMsgMgr::getInstance()->disconnect();
-    // The unanswered heartbeat starts the game over later on, when the server may think better of it.
-    if (result <= REFUSED_LAST) return;
+    if (result <= REFUSED_LAST) {
+        // The unanswered heartbeat starts the game over later on, when the server may think better of it.
+        IMsgMgr::getInstance()->disconnect();
+        return;
+    }
 
+    leaveConnection(LS_IDLE);
     if (result == ACCOUNT_CHECK_FAILED) HandlerPlatformLogin::getInstance()->clearLoginSession();
     if (++m_refusals > MOST_REFUSALS) {
         m_refusals = 0;
@@ -328,9 +331,7 @@ void HandlerLogin::onServerVersion(const MsgServerVersion& message) {
 
 // The player goes on with the account that was bound, or ends. Until he chooses nothing may start the game over.
 void HandlerLogin::onAccountBinded(const MsgAccountBinded& message) {
-    IMsgMgr::getInstance()->disconnect();
-    setLoginState(LS_IDLE);
-    raiseConnectionStatus();
+    leaveConnection(LS_IDLE);
     LogUtil::getInstance()->info("the account was bound on platform %d", message.platformId);
     showLoginPlatformBox(static_cast<LOGIN_PLATFORM>(message.platformId));
 }
@@ -368,17 +369,22 @@ void HandlerLogin::endLoading() {
 
 void HandlerLogin::restart() { ReelHarbor::restartGame(m_loginPlatform, m_loginFlag); }
 
-void HandlerLogin::onConnectionBreak(bool forced) {
-    setLoginState(LS_IDLE);
+// The heartbeat ends with it, or it would start the game over under the next box.
+void HandlerLogin::leaveConnection(LOGIN_STATE state) {
+    setLoginState(state);
     IMsgMgr::getInstance()->disconnect();
+    raiseConnectionStatus();
+}
+
+void HandlerLogin::onConnectionBreak(bool forced) {
+    leaveConnection(LS_IDLE);
     if (!forced) return showConnectionFailedBox();
     LogUtil::getInstance()->info("force break: auto reconnect");
     restart();
 }
 
 void HandlerLogin::onConnectFailed() {
-    setLoginState(LS_CONNECT_FAILED);
-    IMsgMgr::getInstance()->disconnect();
+    leaveConnection(LS_CONNECT_FAILED);
     showConnectionFailedBox();
 }
 

@@ -114,6 +114,7 @@ class HandlerLogin : public IMsgHandler {
     void endLoading();
 
     void restart();
+    void leaveConnection(LOGIN_STATE state);
     void showConnectionFailedBox();
     void onConnectionFailedBox(MsgBoxEvent& event);
     void showLoginPlatformBox(LOGIN_PLATFORM platform);

@@ -14,7 +14,7 @@ bool OtherPlatformLoginHandler::reset() {
     return IPlatformLoginHandler::reset();
 }
 
-bool OtherPlatformLoginHandler::canHandler(LOGIN_PLATFORM platform) {
+bool OtherPlatformLoginHandler::isVendor(LOGIN_PLATFORM platform) {
     return platform == LOGIN_PLATFORM_GOOGLE || platform == LOGIN_PLATFORM_MSN || platform == LOGIN_PLATFORM_TWITTER ||
            platform == LOGIN_PLATFORM_YAHOO;
 }

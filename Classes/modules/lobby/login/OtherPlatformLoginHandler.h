@@ -9,7 +9,8 @@ class OtherPlatformLoginHandler : public IPlatformLoginHandler {
   public:
     bool initialize() override;
     bool reset() override;
-    bool canHandler(LOGIN_PLATFORM platform) override;
+    static bool isVendor(LOGIN_PLATFORM platform);
+    bool canHandler(LOGIN_PLATFORM platform) override { return isVendor(platform); }
     bool startLogin(LOGIN_PLATFORM platform, uint32_t loginFlags) override;
 
   private:

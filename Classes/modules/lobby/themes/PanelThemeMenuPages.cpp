@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "modules/lobby/PanelLobby.h"
+#include "modules/lobby/social/PanelSocietyBar.h"
 #include "modules/lobby/themes/PanelLobbyIcon.h"
 #include "modules/lobby/themes/PanelThemeMenu.h"
 #include "modules/sound/SoundMgr.h"
@@ -25,7 +26,11 @@ void PanelThemeMenu::bindPages() {
 
 int PanelThemeMenu::getCurrPageIndex() const { return m_Container->getPageIndexX(); }
 
-void PanelThemeMenu::scrollToPage(int page) { m_Container->scrollToPageX(page); }
+void PanelThemeMenu::scrollToPage(int page) {
+    m_Container->scrollToPageX(page);
+    // Whoever waits for the stop gets one, also when there is no way to go.
+    if (m_Container->getScrollPosition().x == static_cast<float>(page) * getSize().width) onScrollStop();
+}
 
 int PanelThemeMenu::showTargetTheme(int themeId) {
     const auto found = std::ranges::find_if(
@@ -56,6 +61,9 @@ void PanelThemeMenu::onScrollStop() {
     m_lastStop = m_Container->getScrollPosition().x;
     updateBtnPagesVisibility(true);
     setPrePageBtnEffect();
+    // From the rooms against other players the way leads back, whichever page lies behind them.
+    const bool showsThemes = PanelLobby::getInstance()->getViewState() == PanelLobby::VIEW_THEME_MENU;
+    PanelSocietyBar::getInstance()->changeTournamentBtnState(showsThemes && getCurrPageIndex() > TOURNAMENT_PAGE);
 }
 
 void PanelThemeMenu::updateBtnPagesVisibility(bool isShown) {

@@ -29,17 +29,25 @@ class HandlerTimeBonus : public IMsgHandler {
     int getRemainSeconds() const;
     int getClaimedCount() const { return m_claimedCount; }
     bool isFortuneWheelMode() const { return m_claimedCount == m_maxClaimCount - 1; }
-    int getFortuneWheelRate(int index) const;
+    int getFortuneWheelRate(int index) const;  // 0 for a sector that isn't there
     int getNumFortuneWheelRate() const { return static_cast<int>(m_wheelRates.size()); }
     int64_t getFortuneWheelBase() const { return m_bonusCoins; }
     int64_t getTimeBonus() const { return m_bonusCoins; }
     int64_t getFortuneWheelBonus() const { return m_wheelCoins; }
 
+    // False while another request is out, and before the server has told of the bonus.
     bool claimTimeBonus();
     bool spinFortuneWheel();
 
   private:
     enum STATE { NOT_READY, IDLE, CLAIMING, SPINNING };
+
+    bool request(IMsg&& message, STATE state);
+    void setCountdown(int claimedCount, int remainSeconds);
+    void onTimeBonusInit(const MsgTimeBonusInit& message);
+    void onWheelInfo(const MsgTimeBonusWheelInfo& message);
+    void onClaimReturn(const MsgTimeBonusClaimReturn& message);
+    void onSpinWheelReturn(const MsgTimeBonusSpinWheelReturn& message);
 
     STATE m_state = NOT_READY;
     bool m_isInit = false;

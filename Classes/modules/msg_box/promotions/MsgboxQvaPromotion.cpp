@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "modules/game_events/HandlerQvaPromotion.h"
+#include "modules/lobby/social/PanelSocietyBar.h"
 #include "ui/controls/ScrollContainer.h"
 #include "utils/OnlyOne.h"
 
@@ -67,4 +68,4 @@ void MsgboxQvaPromotion::updateAppInstalledState() {
     }
 }
 
-void MsgboxQvaPromotion::onShow() {}
+void MsgboxQvaPromotion::onShow() { PanelSocietyBar::getInstance()->resetQvaPromtoinTip(); }

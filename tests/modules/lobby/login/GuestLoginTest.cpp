@@ -192,6 +192,9 @@ TEST(GuestLogin, LogsInAnewWhenTheGameServerRefusesTheAccount) {
     ReelHarbor::restartGame(0, false);
     ASSERT_TRUE(game.waitForWindow("MsgBoxCommon/m_LblMessage", 60));
     EXPECT_THAT(game.getText("m_LblTitle"), "Game Updated");
+    game.server().forgetReceived();
+    game.pass(100);  // no heartbeat starts the game over behind the box
+    EXPECT_TRUE(game.server().received<MsgClientLoginToG>().empty());
     {
         const auto lock = game.server().lock();
         refusals = 0;

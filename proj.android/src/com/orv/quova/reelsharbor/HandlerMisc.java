@@ -54,17 +54,21 @@ public final class HandlerMisc {
                 .send();
     }
 
+    static InputStream open(URL url) throws IOException {
+        URLConnection connection = url.openConnection();
+        connection.setConnectTimeout(TIMEOUT_MILLISECONDS);
+        connection.setReadTimeout(TIMEOUT_MILLISECONDS);
+        return connection.getInputStream();
+    }
+
     private static int download(String address, Path path) throws IOException {
         URL url = new URL(address);
         if (!url.getProtocol().startsWith("http") || !path.startsWith(Settings.dataFolder())) {
             throw new IllegalArgumentException("only from the web, and only into the game's folder");
         }
-        URLConnection connection = url.openConnection();
-        connection.setConnectTimeout(TIMEOUT_MILLISECONDS);
-        connection.setReadTimeout(TIMEOUT_MILLISECONDS);
         Files.createDirectories(path.getParent());
         Path part = Files.createTempFile(path.getParent(), "picture", ".part");
-        try (InputStream stream = connection.getInputStream()) {
+        try (InputStream stream = open(url)) {
             byte[] picture = stream.readNBytes(LARGEST_PICTURE + 1);
             if (picture.length > LARGEST_PICTURE) {
                 throw new IOException("too large for a picture");

@@ -2,10 +2,17 @@ package com.orv.quova.reelsharbor;
 
 import com.orv.quova.reelsharbor.msgs.Answer;
 import com.orv.quova.reelsharbor.msgs.HostMsg;
+import java.io.IOException;
+import java.io.InputStream;
+import java.net.URL;
+import java.nio.charset.StandardCharsets;
+import java.util.List;
 
 /** Stands for the social platforms and the shop of a device. */
 public final class HandlerPlatform {
     private static final String PLAYER = "70001";
+    private static final int FACEBOOK = 1;
+    private static final int LONGEST_LIST = 30000;
 
     private HandlerPlatform() {}
 
@@ -20,18 +27,28 @@ public final class HandlerPlatform {
                 .text(loggedIn ? PLAYER : "")
                 .text(loggedIn ? "key-" + platform + "-" + PLAYER : "")
                 .text(loggedIn ? "Skipper" : "")
-                .text("")
+                .text(loggedIn ? Settings.get("social") + "/portraits/48.png" : "")
                 .send();
     }
 
+    /** Only Facebook tells of friends. */
     public static void listFriends(HostMsg request) {
-        new Answer(10004)
-                .number(request.number("platform"))
-                .text(request.text("accountId"))
-                .number(2)
-                .text("70002").text("Bosun").text("")
-                .text("70003").text("Pilot").text("")
-                .send();
+        int platform = request.number("platform");
+        List<String[]> friends = platform == FACEBOOK ? fetchFriends() : List.of();
+        Answer answer = new Answer(10004).number(platform).text(request.text("accountId")).number(friends.size());
+        for (String[] friend : friends) answer.text(friend[0]).text(friend[1]).text(friend[2]);
+        answer.send();
+    }
+
+    /** A line each: the id on the platform, the name and the picture, with tabs between. */
+    private static List<String[]> fetchFriends() {
+        try (InputStream stream = HandlerMisc.open(new URL(Settings.get("social") + "/social/friends"))) {
+            String text = new String(stream.readNBytes(LONGEST_LIST), StandardCharsets.UTF_8);
+            return text.lines().map(line -> line.split("\t", -1)).filter(fields -> fields.length == 3).toList();
+        } catch (IOException e) {
+            HostLog.add("no friends: " + e.getClass().getSimpleName());
+            return List.of();
+        }
     }
 
     public static void bind(HostMsg request) {

@@ -12,7 +12,7 @@ public final class Player {
     public static void main(String[] arguments) throws IOException {
         Desktop.start(arguments, () -> {
             System.loadLibrary("reelharbor_player");
-            begin(Settings.get("pictures"));
+            Settings.set("social", begin(Settings.get("pictures")));
         });
         int state = PLAYING;
         while (state == PLAYING) {
@@ -22,7 +22,8 @@ public final class Player {
         System.exit(state == DONE ? 0 : 1);
     }
 
-    private static native void begin(String pictureFolder);
+    /** Returns the address of the web server that he has brought. */
+    private static native String begin(String pictureFolder);
 
     /** One frame of the game, and what the player does in it. */
     private static native int step();

@@ -18,6 +18,10 @@ public final class Settings {
             "applications", "",    // which are installed, with commas between
             "pictures", "build/pictures"));  // where the player puts what it saw: its last name is the chapter
 
+    static {
+        set("social", "http://127.0.0.1:17040");  // who stands for the social platforms: the sample server
+    }
+
     private Settings() {}
 
     static void read(String[] arguments) {
@@ -29,6 +33,10 @@ public final class Settings {
             }
             VALUES.put(name, parts[1]);
         }
+    }
+
+    static void set(String name, String value) {
+        VALUES.put(name, value);
     }
 
     static String get(String name) {
