@@ -37,6 +37,17 @@ class MessageServer {
             if (call) call(connection, message);
         };
     }
+    // Only for the next one of its kind; those after it are answered as before.
+    template <class Msg>
+    void answerOnce(std::function<void(Connection&, Msg&)> call) {
+        const std::lock_guard guard(m_lock);
+        m_answers[Msg::ID] = [this, call, before = m_answers[Msg::ID]](Connection& connection, const std::string& frame) {
+            m_answers.erase(Msg::ID);
+            if (before) m_answers[Msg::ID] = before;
+            Msg message = decode<Msg>(frame);
+            call(connection, message);
+        };
+    }
     template <class Msg>
     void ignore() {
         answer<Msg>(nullptr);

@@ -34,6 +34,7 @@ bool GameGateway::initialize() {
     pvp->registerEvent(HandlerPvpEvent::PVP_ENTER_ROOM_RETURN, this, &GameGateway::onEnterPvpRoom);
     pvp->registerEvent(HandlerPvpEvent::PVP_ENTER_ROOM_FAIL, this, &GameGateway::onEnterPvpRoomFailed);
     pvp->registerEvent(HandlerPvpEvent::PVP_LEAVE_ROOM, this, &GameGateway::onLeave);
+    SceneMgr::getInstance()->registerEvent(SceneMgrEvent::SCENE_TRANSITION_END, this, &GameGateway::onSceneChanged);
     return true;
 }
 
@@ -133,6 +134,11 @@ void GameGateway::onEnterVikingRoom(IEvent& event) {
 void GameGateway::onLeaveVikingRoom(HandlerVikingEvent& event) {
     if (event.leaveReason == HandlerViking::LEAVE_TO_LOBBY) return onLeave(event);
     endGame();
+}
+
+// A change of themes that the server refuses ends in the lobby, without a word from the room's handler.
+void GameGateway::onSceneChanged(IEvent& /*event*/) {
+    if (SceneMgr::getInstance()->getCurrSceneId() == SceneMgr::SCENE_LOBBY) endGame();
 }
 
 void GameGateway::onEnterFailed(IEvent& /*event*/) {

@@ -46,6 +46,7 @@ class GameGateway : public IEventDispatcher {
     void startInStandardRoom(SlotsProxy* loop, int rollingType);
     void onEnterFailed(IEvent& event);
     void onLeave(IEvent& event);
+    void onSceneChanged(IEvent& event);
     void onGameEnded(IEvent& event);
     void onNextFrame(IEvent& event) { m_endedGames.clear(); }
 
