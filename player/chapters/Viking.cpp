@@ -41,9 +41,13 @@ Story play(Tour& tour) {
 
     co_await spin(tour);
     co_await tour.pause(1.9F);
-    co_await tour.watch("dragon", 8, 0.85F);
-    co_await tour.look("big_win", 3);
-    co_await tour.pause(5);
+    co_await tour.watch("dragon", 6, 1.15F);
+    co_await tour.look("big_win", 1.5F);
+    co_await tour.look("line", 6.8F);
+    co_await tour.insist("m_BtnGamble");
+    co_await tour.untilWindow("m_Picture8");
+    co_await tour.look("gamble");
+    co_await tour.tap("PanelDsa/m_Button1");
 
     co_await spin(tour);
     co_await tour.look("near_win", 3);

@@ -98,9 +98,10 @@ Spin draw(Player& player, int64_t bet, bool isFree) {
                    hasBigIcon(spin, Machine::WILD) == (bigIcon == Machine::WILD);
         };
     };
+    constexpr int64_t SMALL = Machine::BASE_BET - 1;  // too small for the card gamble, whose first offer is the big win's
     constexpr int64_t BIG = BIG_WIN * Machine::BASE_BET;
     const Wish nothing = wins(0, 0);
-    const Wish smallWin = wins(1, BIG - 1);
+    const Wish smallWin = wins(1, SMALL);
     const Wish nearMiss = [=](const Spin& spin) { return isNearWin(spin) && spin.lines.empty() && !spin.winsBonus; };
     const Wish freeSpins = [](const Spin& spin) {
         return spin.winsFreeSpins && spin.lines.size() == 1 && !spin.winsBonus;
@@ -111,7 +112,7 @@ Spin draw(Player& player, int64_t bet, bool isFree) {
     Luck& luck = player.account.luck;
     if (isFree) return luck.draw<Spin>("Viking free spins", roll, {smallWin, nothing, nothing, nothing});
     return luck.draw<Spin>("Viking spins", roll,
-                           {smallWin, wins(1, BIG - 1, "M1"), wins(BIG, INT64_MAX, Machine::WILD), nearMiss, freeSpins,
+                           {smallWin, wins(1, SMALL, "M1"), wins(BIG, INT64_MAX, Machine::WILD), nearMiss, freeSpins,
                             bonus, bonus, nothing});
 }
 

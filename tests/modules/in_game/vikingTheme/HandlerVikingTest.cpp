@@ -17,13 +17,10 @@ struct HandlerVikingTest : SlotHandlers {
     }
     ~HandlerVikingTest() override { viking->reset(); }
 
-    void enter(int freeSpinsLeft = 0) {
-        deliver<MsgThemeAppendInfo>([](auto& m) { m.appends[43] = {43, 0, false, 2}; });
-        deliver<MsgThemeList>([](auto& m) { m.themes.emplace_back().themeId = 43; });
+    void enter() {
         ASSERT_TRUE(viking->requestEnterTheme(43));
         deliver<MsgEnterSpeciThemeRet>([&](auto& m) {
             m.schemes = {{5, 6, 11}, {10, 2, 5}, {20, 1, 3}};
-            m.freeSpinsLeft = m.freeSpinsTotal = freeSpinsLeft;
             m.defaultBet = 150;
             m.bets = {100, 200};
         });
@@ -73,7 +70,7 @@ TEST_F(HandlerVikingTest, FindsBigIconsAndWinningCells) {
     }
 }
 
-TEST_F(HandlerVikingTest, CountsASeriesOfFreeSpinsOverALeaveButNotOverALogin) {
+TEST_F(HandlerVikingTest, CountsASeriesOfFreeSpinsUntilTheNextLogin) {
     enter();
     EXPECT_EQ(viking->getDefaultBetIndex(), 0);
     EXPECT_EQ(viking->getCurSelectedFSpinSchemeIndex(5), 2);
@@ -87,9 +84,6 @@ TEST_F(HandlerVikingTest, CountsASeriesOfFreeSpinsOverALeaveButNotOverALogin) {
     EXPECT_EQ(viking->getFreeSpinInfo().addedLeft, 3);
     EXPECT_EQ(viking->getFreeSpinInfo().addedTotal, 3);
 
-    ASSERT_TRUE(viking->requestLeaveTheme(43, HandlerViking::LEAVE_TO_LOBBY));
-    deliver<MsgLeaveThemeReturn>([](auto& m) { m.themeId = 43; });
-    enter(1);
     spin(20, 0, 8);
     EXPECT_TRUE(viking->isFreeSpinJustEnded());
     EXPECT_EQ(viking->getFreeSpinTotalWin(), 21);

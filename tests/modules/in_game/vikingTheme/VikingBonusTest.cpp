@@ -86,8 +86,8 @@ TEST(VikingBonus, KeepsOfferingTheChoiceUntilVuvuVuruIsPaidFor) {
     EXPECT_FALSE(game.find("m_BtnFortKnox"));
 
     game.answerOnce<MsgEnterForkKnox>(refusal<MsgEnterForkKnoxRet>(5));
+    ASSERT_TRUE(game.waitForWindow("m_PicLocked", 10));
     game.choose("m_BtnFortKnox");
-    EXPECT_TRUE(game.find("m_PicLocked"));
     game.expectBox("You need 50 gems", "MsgBoxCommon/m_BtnYes");
     EXPECT_FALSE(game.find("m_PicLocked"));
     EXPECT_EQ(HandlerRole::getInstance()->getCash(), 50U);

@@ -10,6 +10,8 @@ using testing::Pointwise;
 
 namespace {
 
+constexpr const char* BIG_WIN = "M1 M1 M1|M1 M1 F4 F4|M1 M1 F5 F5 F5|M1 F6 F6 F6|M1 F7 F7";
+
 // When each column moves for the last time.
 std::vector<float> timeStops(VikingRun& game, float seconds) {
     std::vector<float> stops(VikingGameDefine::COLUMNS), offsets(stops.size());
@@ -126,7 +128,7 @@ TEST(VikingRoom, BetsAndPaysAndSpinsByItself) {
     game.tap("m_BtnClose");
 
     // A refusal ends it, and doesn't show the big win before it once more.
-    game.script({VikingRun::SMALL_WIN, "M1 M1 M1|M1 M1 F4 F4|M1 M1 F5 F5 F5|M1 F6 F6 F6|M1 F7 F7", VikingRun::REFUSAL});
+    game.script({VikingRun::SMALL_WIN, BIG_WIN, VikingRun::REFUSAL});
     game.tap("m_BtnAutoSpin");
     ASSERT_TRUE(game.waitFor([&] { return game.handler().getSpinResult() != 0; }, 30));
     game.pass(1);
@@ -251,9 +253,23 @@ TEST(VikingRoom, IsEnteredAndLeftWhateverTheServerSays) {
     game.expectPlayable();
 }
 
-TEST(VikingRoom, ShowsOneHeapForEveryHundredPoints) {
-    VikingRun game;
+TEST(VikingRoom, StakesABigWinOnceAndHeapsItsChest) {
+    VikingRun game({.server = {.extras = EXTRA_GAMBLE}});
     ASSERT_TRUE(game.enter());
+    game.script({BIG_WIN});
+    game.tap("m_BtnAutoSpin");
+    ASSERT_TRUE(game.waitUntilPressable("m_BtnGamble"));
+    game.pass(1);
+    game.tap("m_BtnGamble");  // before the next automatic spin
+    ASSERT_TRUE(game.waitForWindow("m_Picture8", 10));
+    ASSERT_TRUE(game.press("PanelDsa/m_Button1"));
+    EXPECT_EQ(game.server().received<MsgSpeciThemeSpin>().size(), 1U);
+    ASSERT_TRUE(game.waitFor([&] { return game.find("m_BtnAutoSpin") || game.find("PanelDsaWon5"); }, 10));
+    if (game.find("PanelDsaWon5")) game.tap("PanelDsaWon5/m_Button1");
+    ASSERT_TRUE(game.press("m_BtnAutoSpin"));
+    game.expectPlayable();
+    EXPECT_FALSE(Finger::canPress("m_BtnGamble"));
+
     auto* chests = game.room().getTreasureChests();
     for (const auto& [points, heap] : {std::pair{99, 0}, {100, 1}, {399, 3}, {400, 4}, {10000, 4}, {-1, -1}}) {
         chests->resetChests();
