@@ -41,7 +41,8 @@ class MessageServer {
     template <class Msg>
     void answerOnce(std::function<void(Connection&, Msg&)> call) {
         const std::lock_guard guard(m_lock);
-        m_answers[Msg::ID] = [this, call, before = m_answers[Msg::ID]](Connection& connection, const std::string& frame) {
+        m_answers[Msg::ID] = [this, call, before = m_answers[Msg::ID]](Connection& connection,
+                                                                       const std::string& frame) {
             m_answers.erase(Msg::ID);
             if (before) m_answers[Msg::ID] = before;
             Msg message = decode<Msg>(frame);

@@ -98,7 +98,8 @@ Spin draw(Player& player, int64_t bet, bool isFree) {
                    hasBigIcon(spin, Machine::WILD) == (bigIcon == Machine::WILD);
         };
     };
-    constexpr int64_t SMALL = Machine::BASE_BET - 1;  // too small for the card gamble, whose first offer is the big win's
+    constexpr int64_t SMALL =
+        Machine::BASE_BET - 1;  // too small for the card gamble, whose first offer is the big win's
     constexpr int64_t BIG = BIG_WIN * Machine::BASE_BET;
     const Wish nothing = wins(0, 0);
     const Wish smallWin = wins(1, SMALL);

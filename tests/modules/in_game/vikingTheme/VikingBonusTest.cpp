@@ -1,8 +1,8 @@
 #include "app/ReelHarbor.h"
 #include "modules/in_game/vikingTheme/fortKnox/ScoreLevelMark.h"
 #include "tests/modules/in_game/vikingTheme/VikingRun.h"
-#include "ui/UiSystem.h"
 #include "ui/controls/Label.h"
+#include "ui/UiSystem.h"
 
 using testing::HasSubstr;
 

@@ -1,9 +1,9 @@
+#include "modules/in_game/effects/NumIncreasingParticle.h"
+#include "modules/in_game/HandlerTheme.h"
 #include "modules/in_game/vikingTheme/ui/VikingTreasureChests.h"
 #include "modules/loading/LoadingMgr.h"
 #include "modules/newTournaments/HandlerNewTournaments.h"
-#include "modules/in_game/HandlerTheme.h"
 #include "tests/modules/in_game/vikingTheme/VikingRun.h"
-#include "modules/in_game/effects/NumIncreasingParticle.h"
 
 using testing::FloatNear;
 using testing::Pointwise;
@@ -101,7 +101,8 @@ TEST(VikingRoom, PutsBigIconsBackWheneverAWinIsCutShort) {
         game.pass(1);
         expectIconsInTheirColumns();
         EXPECT_EQ(HandlerRole::getInstance()->getCoinsForDisplay(), game.getServersCoins());
-        alive.push_back(MovieClipParticle::getTotalInst() + LineParticle::getTotalInst() + TimeLine::getTotalTimeLines());
+        alive.push_back(MovieClipParticle::getTotalInst() + LineParticle::getTotalInst() +
+                        TimeLine::getTotalTimeLines());
         ASSERT_TRUE(game.enter());
         EXPECT_EQ(game.room().getTreasureChests()->getPoints(), 0);
     }
@@ -160,8 +161,9 @@ TEST(VikingRoom, PlaysFreeSpinsInTheSchemeThatIsChosen) {
     const int64_t coins = game.getServersCoins();
     game.script({VikingRun::SMALL_WIN, VikingRun::FREE_SPINS, VikingRun::REFUSAL});
     choose();
-    EXPECT_THAT(game.server().received<MsgSelectFreespin>(),
-                testing::AllOf(testing::SizeIs(2), testing::Each(testing::Field(&MsgSelectFreespin::schemeFreeSpins, 5))));
+    EXPECT_THAT(
+        game.server().received<MsgSelectFreespin>(),
+        testing::AllOf(testing::SizeIs(2), testing::Each(testing::Field(&MsgSelectFreespin::schemeFreeSpins, 5))));
 
     // More are won, and counted when the reels rest.
     ASSERT_TRUE(waitForCounter("3"));
@@ -210,7 +212,8 @@ TEST(VikingRoom, IsEnteredAndLeftWhateverTheServerSays) {
     empty.freeSpinsLeft = INT32_MIN;
     game.answerOnce<MsgEnterTheme>(empty);
     ASSERT_TRUE(game.enter());
-    for (const char* button : {"m_BtnBet", "m_BtnMaxBet", "m_BtnAutoSpin", "m_BtnSpin", "m_BtnPayTable", "m_BtnClose"}) {
+    for (const char* button :
+         {"m_BtnBet", "m_BtnMaxBet", "m_BtnAutoSpin", "m_BtnSpin", "m_BtnPayTable", "m_BtnClose"}) {
         game.tap(button);
         game.pass(0.6f);
     }

@@ -60,7 +60,10 @@ class VikingRun : public SlotRun {
     // The next such request gets this answer; those after it the server's own.
     template <class Request, class Answer>
     void answerOnce(const Answer& answer) {
-        server().answerOnce<Request>([answer](Connection& client, Request&) { Answer copy = answer; client.send(copy); });
+        server().answerOnce<Request>([answer](Connection& client, Request&) {
+            Answer copy = answer;
+            client.send(copy);
+        });
     }
 
     bool enter() {
