@@ -8,12 +8,15 @@ function(add_script_bindings target package)
   cmake_path(GET package PARENT_PATH folder)
   set(generated ${CMAKE_BINARY_DIR}/bindings/${target})
   file(MAKE_DIRECTORY ${generated})
-  file(GLOB parts CONFIGURE_DEPENDS ${folder}/*.pkg ${folder}/*.pkgpart)
+  file(GLOB parts CONFIGURE_DEPENDS ${folder}/*.pkgpart)
+  # A generator.lua beside it may change what is generated.
+  file(GLOB hooks ${folder}/generator.lua)
+  list(TRANSFORM hooks PREPEND "-L;" OUTPUT_VARIABLE hook_option)
   add_custom_command(
     OUTPUT ${generated}/${name}.pkg.cpp
-    COMMAND ${TOLUA_PROGRAM} -n ${name} -o ${generated}/${name}.pkg.cpp ${package}
+    COMMAND ${TOLUA_PROGRAM} ${hook_option} -n ${name} -o ${generated}/${name}.pkg.cpp ${package}
     WORKING_DIRECTORY ${folder}
-    DEPENDS ${parts}
+    DEPENDS ${package} ${parts} ${hooks}
     COMMENT "Binding ${name} to scripts"
     VERBATIM)
   # It is not ours to mend.

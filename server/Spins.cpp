@@ -134,7 +134,7 @@ SlotTheme::Spin draw(Player& player, const SlotTheme& theme, int lines, int64_t 
     const std::string name = std::to_string(theme.id);
     Luck& luck = player.account.luck;
     const bool hasBonusGames = player.server.has(EXTRA_BONUS_GAMES);
-    if (hasBonusGames && luck.isFixed() && !isFree && luck.strikes("turn of bonus game " + name, 50, 6000)) {
+    if (hasBonusGames && luck.isFixed() && !isFree && luck.strikes("turn of bonus game " + name, 50, 6)) {
         return luck.draw<Spin>("bonus game " + name, [&](std::mt19937& dice) { return theme.spin(dice, lines, bet); },
                                {[=](const Spin& spin) { return spin.bonusGames > 0 && !hasScatters(spin); }});
     }

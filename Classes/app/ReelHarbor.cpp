@@ -24,6 +24,7 @@
 #include "platform/Config.h"
 #include "platform/ISystemUtil.h"
 #include "platform/LogUtil.h"
+#include "script/ScriptInterface.h"
 #include "timeline/TimeLine.h"
 #include "ui/UiParser.h"
 #include "ui/UiResMgr.h"
@@ -58,6 +59,7 @@ bool ReelHarbor::initialize() {
     curl_global_init(CURL_GLOBAL_ALL);
     RootTimeLine::getInstance()->begin();
     SceneMgr::getInstance()->setSceneFactory(createScene);
+    installScriptInterface();
     MsgBoxMgr::getInstance()->setMsgBoxes(getMsgBoxes());
     for (const Module& module : getModules()) {
         if (module.initialize()) continue;

@@ -95,6 +95,7 @@ void openSandbox(lua_State* state) {
     keepTimeFunctions(state);
     removeFrom(state, "_G", "dofile");
     removeFrom(state, "_G", "loadfile");
+    removeFrom(state, "_G", "newproxy");  // its finalizers would run scripts at any moment
     removeFrom(state, LUA_STRLIBNAME, "dump");
     lua_register(state, "loadstring", loadString);
     lua_register(state, "load", load);

@@ -1,7 +1,9 @@
 #include "engine/script/ScriptEngine.h"
 
+#include <algorithm>
 #include <cstring>
 #include <lua.hpp>
+#include <vector>
 
 #include "engine/base/Log.h"
 #include "engine/script/Sandbox.h"
@@ -88,6 +90,8 @@ int openStandardLibraries(lua_State* state) {
 struct ScriptEngine::State {
     lua_State* lua = luaL_newstate();
     bool hasFailed = false;
+    int lastCall = 0;
+    std::vector<int> runningCalls;
 
     State() = default;
     State(const State&) = delete;
@@ -101,7 +105,9 @@ struct ScriptEngine::State {
         const int handler = lua_gettop(lua) - arguments;
         lua_pushcfunction(lua, describeError);
         lua_insert(lua, handler);
+        runningCalls.push_back(++lastCall);
         const bool succeeded = lua_pcall(lua, arguments, results, handler) == 0;
+        runningCalls.pop_back();
         if (!succeeded) logTopError();
         lua_remove(lua, handler);
         return succeeded;
@@ -133,6 +139,9 @@ ScriptEngine::~ScriptEngine() { running = nullptr; }
 lua_State* ScriptEngine::getState() const { return m_state->lua; }
 
 bool ScriptEngine::hasFailed() const { return m_state->hasFailed; }
+
+int ScriptEngine::getInnermostCall() const { return m_state->runningCalls.empty() ? 0 : m_state->runningCalls.back(); }
+bool ScriptEngine::isCallRunning(int call) const { return std::ranges::count(m_state->runningCalls, call) > 0; }
 
 bool ScriptEngine::addBindings(int (*open)(lua_State*)) {
     lua_pushcfunction(m_state->lua, addBindingsProtected);

@@ -39,6 +39,10 @@ class ScriptEngine {
     // With an argument that the function pushes itself.
     int call(int handle, const std::function<void(lua_State*)>& pushArgument);
 
+    // Each run and each call has a number, never 0. What it was given may be used while it is running.
+    int getInnermostCall() const;
+    bool isCallRunning(int call) const;
+
     lua_State* getState() const;
 
   private:

@@ -35,7 +35,7 @@ Story play(Tour& tour) {
     co_await tour.look("won", 0.2F);
     co_await tour.tap("PanelDsaWon5/m_Button1");
     co_await tour.untilSpinIsPossible();
-    tour.savePicture("back");
+    co_await tour.look("back");
 }
 
 const bool registered = Tour::addChapter("CardGamble", play);

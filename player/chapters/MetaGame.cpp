@@ -27,7 +27,11 @@ std::string getWayThroughMetaGame() {
 Story stopLight(Tour& tour) {
     co_await tour.until(mayStop, 20, "the running light");
     co_await tour.tap("m_PicPress");
-    co_await tour.untilWindow("m_Panel_Mask/m_PanelCard0");
+    const auto isResultShown = [] {
+        const IWindow* mask = Finger::find("m_Panel_Mask");
+        return mask && mask->getAlpha() > 0;
+    };
+    co_await tour.until(isResultShown, 10, "the card on which the light rests");
 }
 
 Story play(Tour& tour) {

@@ -22,6 +22,40 @@ class GameDefine {
         THEME_ZEUS = 46,
     };
 
+    // As the scripts of bonus games know them.
+    static constexpr int MAX_LINE = MAX_LINES;
+    static constexpr int UI_MAX_LINE = 9;
+    static constexpr int NUM_ROLLERS = COLUMNS;
+    static constexpr int NUM_VISIBLE_ROW = ROWS;
+    static constexpr int NUM_DISPLAY_ICONS = ROWS;
+    static constexpr int ICON_INDICATOR_WIDTH = 64;
+    static constexpr int ICON_INDICATOR_HEIGHT = 64;
+    static constexpr int MOVIE_CLIP_NUM_FRAME_DEFAULT = 8;
+    static constexpr int MOVIE_CLIP_FPS = 24;
+    static constexpr int NUM_ICONS = 13;
+    static constexpr int NUM_SPECIAL_ICON = 3;
+    static constexpr int NUM_FRAME_ICONS = 12;
+    static constexpr int MAX_BET = 10;
+    static constexpr int NUM_AUTOSPIN_SET = 4;
+    static constexpr int INVALID_THEME_ID = 0;
+    static constexpr int DEFAULT_THEME_ID = 34;
+    enum ICON_ID : int {
+        ICON_ID_INVALID = 0,
+        ICON_ID_LOW1,
+        ICON_ID_LOW2,
+        ICON_ID_LOW3,
+        ICON_ID_LOW4,
+        ICON_ID_LOW5,
+        ICON_ID_HIGH1 = FIRST_HIGH_ICON,
+        ICON_ID_HIGH2,
+        ICON_ID_HIGH3,
+        ICON_ID_HIGH4,
+        ICON_ID_HIGH5,
+        ICON_ID_WILD = ICON_WILD,
+        ICON_ID_SCATTER = ICON_SCATTER,
+        ICON_ID_BONUS = ICON_BONUS,
+    };
+
     // Where a room of so many lines draws one of them, in design units.
     struct OFFSET_INFO_tag {
         int line_id = 0;

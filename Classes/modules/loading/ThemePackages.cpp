@@ -9,6 +9,8 @@ std::string getThemeSoundPackage(int32_t resId) { return formatText("theme%02d_s
 
 std::string getMiniGamePackage(int32_t miniGameId) { return formatText("theme%02d_minigame.zip", miniGameId); }
 
+std::string getScriptPackage(int32_t miniGameId) { return formatText("theme%02d_script.zip", miniGameId); }
+
 std::vector<std::string> getThemePackages(int32_t resId) {
     return {getThemePackage(resId), getThemeSoundPackage(resId)};
 }
@@ -16,7 +18,7 @@ std::vector<std::string> getThemePackages(int32_t resId) {
 std::vector<std::string> getMiniGamePackages(int32_t miniGameId) {
     std::vector<std::string> packages{getMiniGamePackage(miniGameId)};
     if (!GameDefine::judageIsNoScriptMinigame(miniGameId)) {
-        packages.push_back(formatText("theme%02d_script.zip", miniGameId));
+        packages.push_back(getScriptPackage(miniGameId));
     }
     return packages;
 }

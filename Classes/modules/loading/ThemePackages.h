@@ -11,6 +11,7 @@ inline const std::string DAILY_PVP_PACKAGE = "slot_dailypvp_ui.zip";
 std::string getThemePackage(int32_t resId);
 std::string getThemeSoundPackage(int32_t resId);
 std::string getMiniGamePackage(int32_t miniGameId);
+std::string getScriptPackage(int32_t miniGameId);
 
 std::vector<std::string> getThemePackages(int32_t resId);
 std::vector<std::string> getMiniGamePackages(int32_t miniGameId);  // the script too, where there is one

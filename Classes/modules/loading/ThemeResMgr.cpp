@@ -1,5 +1,7 @@
 #include "modules/loading/ThemeResMgr.h"
 
+#include <cstdio>
+#include <cstring>
 #include <vector>
 
 #include "engine/files/FileSystem.h"
@@ -13,6 +15,7 @@
 #include "platform/LogUtil.h"
 #include "ui/UiResMgr.h"
 #include "utils/Localization.h"
+#include "utils/Md5.h"
 
 namespace {
 
@@ -58,6 +61,18 @@ void mountWithSounds(const std::string& fileId) {
     MsgAddAssets message;
     message.packagePath = getLocalPath(fileId);
     ISystemUtil::getInstance()->sendLocalMessage(&message);
+}
+
+// Code is run only as the server has listed it. A package that has changed on the device is fetched again next time.
+void mountScript(const std::string& fileId) {
+    const std::string path = getLocalPath(fileId);
+    if (!isInstalled(fileId) || engine::FileSystem::getInstance().isSearchRoot(path)) return;
+    if (strcasecmp(md5OfFile(path).c_str(), PatchFileMgr::getInstance()->getRemoteFileMd5(fileId).c_str()) == 0 &&
+        PatchFileMgr::getInstance()->isRemoteFileExist(fileId)) {
+        return mount(fileId);
+    }
+    LogUtil::getInstance()->error("%s is not what the server lists", fileId.c_str());
+    std::remove(path.c_str());
 }
 
 bool areUpToDate(const Files& files) {
@@ -161,6 +176,7 @@ bool ThemeResMgr::downloadMiniGameRes(int32_t miniGameId) {
 
 void ThemeResMgr::miniGameReady() {
     initMiniGameRes(m_currentMiniGameId);
+    mountScript(getScriptPackage(m_currentMiniGameId));
     dispatchEvent(ThemeResMgrEvent(ThemeResMgrEvent::MINIGAME_RES_DOWNLOAD_SUCCESS, 0, m_currentMiniGameId));
 }
 
@@ -231,11 +247,7 @@ void ThemeResMgr::initThemeRes(int32_t resId) {
 
 void ThemeResMgr::initMiniGameRes(int32_t miniGameId) {
     if (!m_mountedMiniGames.insert(miniGameId).second) return;
-    const std::string pictures = getMiniGamePackage(miniGameId);
-    for (const std::string& fileId : getMiniGamePackages(miniGameId)) {
-        if (fileId != pictures && isInstalled(fileId)) mount(fileId);
-    }
-    if (isInstalled(pictures)) mountWithSounds(pictures);
+    if (isInstalled(getMiniGamePackage(miniGameId))) mountWithSounds(getMiniGamePackage(miniGameId));
     loadStyles(formatText("theme%02d_minigame", miniGameId));
 }
 

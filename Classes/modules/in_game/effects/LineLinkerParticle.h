@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "engine/graphics/Draw.h"
+#include "modules/in_game/GameDefine.h"
 #include "particles/Effect.h"
 #include "particles/InstanceCounter.h"
 #include "particles/LineParticle.h"
@@ -13,10 +14,12 @@ class PieceInfo;
 class LineLinkerParticle : public Effect<>, public InstanceCounter<LineLinkerParticle> {
   public:
     // Line index from 0; the group is the number of lines of the room (GameDefine).
-    static engine::RefPtr<LineLinkerParticle> create(IWindow* window, int line, int group, float scale);
+    static engine::RefPtr<LineLinkerParticle> create(IWindow* window, int line, int group,
+                                                     float scale = GameDefine::getScale());
 
     void moveTo(IWindow* window);
-    void reset(int line, int group, float scale);
+    void reset(int line, int group, float scale = GameDefine::getScale());
+    int getLineIndex() const { return m_line; }
     void blendIn();
     void blendOut();
     float getFade() const { return m_fadeTime / FADE_TIME; }  // 0: not to be seen

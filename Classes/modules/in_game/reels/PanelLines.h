@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "modules/in_game/GameDefine.h"
 #include "ui/IWindow.h"
 
 class Button;
@@ -24,7 +25,7 @@ class PanelLines : public Panel {
     ~PanelLines() override;
     bool postAttachedFromXml() override;
 
-    void reset(int themeId, int lineCount, bool isLeft, float scale);
+    void reset(int themeId, int lineCount, bool isLeft, float scale = GameDefine::getScale());
     Button* getButton(int line);
     void animateButton(int line);
 

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "particles/MovieClipParticle.h"
@@ -36,13 +37,14 @@ class PanelRoller : public Panel {
     bool postAttachedFromXml() override;
 
     // Without a strip, the icons from 1 to count.
-    void initIcons(int themeId, int count, const std::vector<int>* rollingStrip, const std::vector<int>* restStrip);
+    void initIcons(int themeId, int count, const std::vector<int>* rollingStrip = nullptr,
+                   const std::vector<int>* restStrip = nullptr);
     void reset();
 
     bool startRolling();  // from rest only
     // The time counts from the start of the roll. False unless it rolls; the time is kept all the same.
     bool stopRolling(int row0Id, int row1Id, int row2Id, float stopTime);
-    void setSpeedFactor(float factor) { m_speedFactor = factor; }
+    bool setSpeedFactor(float factor) { return std::exchange(m_speedFactor, factor) != factor; }  // whether it changed
     bool isRolling() const { return m_state != IDLE; }
     bool isStopping() const { return m_state >= STOPPING; }                 // it has begun to
     float getElapsedTime() const { return static_cast<float>(m_elapsed); }  // since the roll began

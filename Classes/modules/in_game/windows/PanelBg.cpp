@@ -27,12 +27,23 @@ void PanelBg::initTheme(int themeId) {
 bool PanelBg::postAttachedFromXml() {
     CoordinateUtil::centerWindow(this);
     if (m_themeId == 0) return true;
-    bind(m_PanelBg, "m_PanelBg");
-    bind(m_PanelFrontBg, "m_PanelFrontBg");
+    Panel* back = nullptr;
+    PanelFrontBg* front = nullptr;
+    bind(back, "m_PanelBg");
+    bind(front, "m_PanelFrontBg");
+    m_PanelBg = back;
+    m_PanelFrontBg = front;
     m_PanelIntroduction = dynamic_cast<PanelThemeIntroduction*>(findChildById("m_PanelIntroduction"));
-    for (IWindow* part : {static_cast<IWindow*>(m_PanelBg), static_cast<IWindow*>(m_PanelFrontBg),
-                          static_cast<IWindow*>(m_PanelIntroduction)}) {
+    for (IWindow* part : getParts()) {
         if (part) removeChild(part, false);
     }
     return true;
+}
+
+Panel* PanelBg::getBackBgTemplate() const { return m_PanelBg.get(); }
+PanelFrontBg* PanelBg::getFrontBgTemplate() const { return m_PanelFrontBg.get(); }
+PanelThemeIntroduction* PanelBg::getThemeIntroductionPanel() const { return m_PanelIntroduction.get(); }
+
+std::array<IWindow*, 3> PanelBg::getParts() const {
+    return {m_PanelBg.get(), m_PanelFrontBg.get(), m_PanelIntroduction.get()};
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <array>
+
 #include "ui/IWindow.h"
 
 class PanelFrontBg;
@@ -14,15 +16,16 @@ class PanelBg : public Panel {
     void initTheme(int themeId);  // 0: none
 
     // Each null when the theme has none.
-    Panel* getBackBgTemplate() const { return m_PanelBg; }
-    PanelFrontBg* getFrontBgTemplate() const { return m_PanelFrontBg; }
-    PanelThemeIntroduction* getThemeIntroductionPanel() const { return m_PanelIntroduction; }
+    Panel* getBackBgTemplate() const;
+    PanelFrontBg* getFrontBgTemplate() const;
+    PanelThemeIntroduction* getThemeIntroductionPanel() const;
+    std::array<IWindow*, 3> getParts() const;  // those three
     Panel* getPicTitle() const { return nullptr; }
 
   private:
     int m_themeId = 0;
     int m_resId = 0;
-    Panel* m_PanelBg = nullptr;
-    PanelFrontBg* m_PanelFrontBg = nullptr;
-    PanelThemeIntroduction* m_PanelIntroduction = nullptr;
+    LivePtr<Panel> m_PanelBg;
+    LivePtr<PanelFrontBg> m_PanelFrontBg;
+    LivePtr<PanelThemeIntroduction> m_PanelIntroduction;
 };

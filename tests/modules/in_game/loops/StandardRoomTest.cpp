@@ -347,7 +347,7 @@ TEST_F(StandardRoomTest, PlaysAndClaimsTheScatterGame) {
     }
 }
 
-// None can be entered yet: the room goes on without it.
+// The server knows of no such game, and its script leaves at once.
 TEST_F(StandardRoomTest, ABonusGameThatDoesNotOpenKeepsNobody) {
     enter();
     spin();
@@ -358,7 +358,7 @@ TEST_F(StandardRoomTest, ABonusGameThatDoesNotOpenKeepsNobody) {
     game.pressBack();
     game.run(3);
     EXPECT_TRUE(game.server().received<MsgLeaveTheme>().empty());  // before it has been asked for
-    ASSERT_TRUE(game.waitForIdle(10));
+    ASSERT_TRUE(game.waitForIdle(60));
     const auto* theme = HandlerTheme::getInstance();
     EXPECT_FALSE(theme->isBonusGameDue());
     spin();

@@ -1,0 +1,253 @@
+#include <gmock/gmock.h>
+
+#include <fstream>
+
+#include "engine/files/FileSystem.h"
+#include "messages/LoginMessages.h"
+#include "modules/loading/ThemeResMgr.h"
+#include "modules/mini_game/HandlerMiniGame.h"
+#include "modules/mini_game/MiniGameMgr.h"
+#include "modules/mini_game/ScriptMgr.h"
+#include "tests/support/LogLines.h"
+#include "tests/support/SideGameRun.h"
+
+using testing::Contains;
+using testing::HasSubstr;
+using testing::Not;
+
+namespace {
+
+constexpr const char* START = "MsgBoxBonusGameStart/m_BtnStart";
+constexpr const char* COLLECT = "MsgBoxBonusGameAward/m_BtnOk";
+
+std::string getScriptPackagePath() {
+    return engine::FileSystem::getInstance().getExternalFolder() + "theme01_script.zip";
+}
+
+struct ScriptedGameTest : testing::Test {
+    void winBonusGame() {
+        game.spinFor({.bonusGames = 1});
+        ASSERT_TRUE(game.waitForScene(SceneMgr::SCENE_MINI_GAME, 60));
+    }
+    void openAllCrates() {
+        game.press(START);
+        for (int crate = 0; crate < 12 && game.find("m_BtnCrate"); ++crate) {
+            game.tap("m_BtnCrate");
+            game.pass(1.3F);
+        }
+    }
+    // Above the package, which must have been opened.
+    void replaceScript(const std::string& text) {
+        std::filesystem::create_directories(scripts.path + "theme01_script");
+        std::ofstream(scripts.path + "theme01_script/main_script.lua") << text;
+        engine::FileSystem::getInstance().addSearchRoot(scripts.path);
+    }
+    void fetchPackages() {
+        ThemeResMgr::getInstance()->downloadMiniGameRes(1);
+        ASSERT_TRUE(game.waitFor([] { return !ThemeResMgr::getInstance()->isDownloadingMiniGame(); }, 60));
+    }
+    // A game of the test's own, which the server only lets him into.
+    void enterAs(uint8_t type) {
+        game.server().answer<MsgMiniGameEnterRequest>([type](Connection& client, auto&) {
+            MsgMiniGameEnterResponse answer;
+            answer.bet = 50'000;
+            answer.miniGameType = type;
+            client.send(answer);
+        });
+        game.server().answer<MsgMiniGameLeaveRequest>(
+            [](Connection& client, auto&) { client.send(MsgMiniGameLeaveResponse()); });
+    }
+
+    TemporaryFolder scripts;
+    LogLines log;
+    SideGameRun game;
+    HandlerMiniGame* bonus = HandlerMiniGame::getInstance();
+    HandlerRole* role = HandlerRole::getInstance();
+};
+
+}  // namespace
+
+TEST_F(ScriptedGameTest, ABrokenDownloadIsTriedAgainAndTheWinIsCreditedOnce) {
+    game.web().setFault("res.localhost/packages/theme01_script.zip", WebServer::Fault::Garbage);
+    std::filesystem::remove(getScriptPackagePath());  // the lobby has fetched it ahead
+    game.spinFor({.bonusGames = 1});
+    ASSERT_TRUE(game.waitForWindow("MsgBoxError", 90));
+    EXPECT_EQ(ScriptMgr::getInstance()->getScriptEngine(), nullptr);
+    game.web().setFault("res.localhost/packages/theme01_script.zip", WebServer::Fault::None);
+    const int64_t before = role->getCoins();
+    game.press("MsgBoxError/m_BtnOk");
+
+    ASSERT_TRUE(game.waitForScene(SceneMgr::SCENE_MINI_GAME, 60));
+    openAllCrates();
+    const int64_t win = bonus->getTotalRate() * int64_t{2500};
+    EXPECT_GT(win, 0);
+    EXPECT_EQ(role->getCoins(), before + win);
+    EXPECT_EQ(role->getCoinsForDisplay(), before);
+    int stage = 0;
+    for (const auto& request : game.server().received<MsgMiniGameStageRequest>()) {
+        EXPECT_EQ(request.stageOrIndex, ++stage);
+    }
+    game.pressBack();  // no way out of a game that works
+    game.press(COLLECT);
+    EXPECT_EQ(game.comeBackToRoom(), before + win);
+    EXPECT_EQ(ScriptMgr::getInstance()->getScriptEngine(), nullptr);
+    EXPECT_EQ(game.count<MsgMiniGameLeaveRequest>(), 1U);
+    std::vector<uint32_t> steps;
+    for (const MsgLog& line : game.server().received<MsgLog>()) {
+        if (line.eventType == 2) steps.push_back(line.step);
+    }
+    EXPECT_THAT(steps, testing::ElementsAre(1, 3, 5, 7, 5, 6));
+    EXPECT_THAT(log.all(), Not(Contains(HasSubstr("Script error"))));
+}
+
+TEST_F(ScriptedGameTest, AWinAmongFreeSpinsIsPartOfTheirSum) {
+    game.spinFor({.freeSpins = 2});
+    game.server().nextSpin({.bonusGames = 1});
+    game.server().nextSpin({.winTimesBet = 1});
+    const int64_t before = 5'000'000 - 2500;
+    ASSERT_TRUE(game.waitForScene(SceneMgr::SCENE_MINI_GAME, 90));
+    openAllCrates();
+    const int64_t win = bonus->getTotalRate() * int64_t{2500};
+    game.press(COLLECT);
+    game.press("m_BtnBackToGame", 1);
+    EXPECT_EQ(game.comeBackToRoom(), before + win + 2500);
+}
+
+TEST_F(ScriptedGameTest, AScriptThatCannotPlayBringsThePlayerBackWithHisWin) {
+    fetchPackages();
+    const std::string handler = "local game = HandlerMiniGame:getInstance()\n";
+    struct {
+        std::string script;
+        const char* logged;
+        bool needsBackKey = false;
+    } cases[] = {
+        {"", "Load script from file failed theme01_script/main_script.lua"},
+        {"this is no script", "expected near"},
+        {handler + "UiSystem:getInstance():registerEvent('HIGH_FREQ_UPDATE', function() frames = 1 end)\n"
+                   "game:registerEvent('MINI_GAME_STAGE_RESPONSE', function() print('first game') end)\n"
+                   "MsgBoxBonusGameStart:getInstance():show(print) game:requestMiniGameStage() error('half way')",
+         "half way"},
+        {handler + "game:registerEvent('MINI_GAME_STAGE_RESPONSE', function() game:getIconId(1) end)\n"
+                   "game:requestMiniGameStage()",
+         "error in function 'getIconId'.", true},
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.script);
+        replaceScript(c.script);
+        winBonusGame();
+        const int64_t before = role->getCoins();
+        if (c.needsBackKey) {
+            game.pass(3);
+            EXPECT_TRUE(bonus->isInMiniGame());
+            game.pressBack();
+        }
+        EXPECT_GT(game.comeBackToRoom(), before);
+        EXPECT_THAT(log.all(), Contains(HasSubstr(c.logged)));
+        EXPECT_FALSE(Finger::isBoxOpen());
+    }
+    EXPECT_THAT(log.all(), Contains("script: first game").Times(1));
+}
+
+TEST_F(ScriptedGameTest, AGameOfOneAnswerStartsWithItsResult) {
+    fetchPackages();
+    enterAs(4);
+    game.server().answer<MsgMiniGameStageRequest>([](Connection& client, auto&) {
+        client.send(MsgMiniGameStageResponse());
+        MsgMiniGameResult result;
+        result.winCoins = 400'000;
+        result.resultData = {7, 1, 2};
+        client.send(result);
+    });
+    replaceScript(R"(
+        local game = HandlerMiniGame:getInstance()
+        print(game:getTotalRate(), game:getResultByteArray():readChar(), game:getResultByteArray():readShort())
+        game:requestLeaveMiniGame())");
+    winBonusGame();
+    EXPECT_TRUE(log.has("game type error, m_eGametype must be GAME_TYPE_FLIP_CARD"));
+    EXPECT_TRUE(log.has("script: 8\t7\t513"));
+    ASSERT_TRUE(game.waitForScene(SceneMgr::SCENE_GAME, 5));
+    EXPECT_EQ(role->getCoinsForDisplay(), 5'000'000 - 2500 + 400'000);
+}
+
+TEST_F(ScriptedGameTest, ARespinGameRollsReelsOfItsOwn) {
+    fetchPackages();
+    enterAs(2);
+    game.server().answer<MsgMiniGameStageRequest>([](Connection& client, auto&) {
+        MsgMiniGameRespinLineReturn line;
+        line.lineId = 3;
+        client.send(line);
+        MsgMiniGameRespinSpinResult result;
+        result.rows = 3;
+        result.columns = 5;
+        result.icons = {1, 2, 3, 4, 5, 6, 7, 11, 9, 10, 1, 2, 3, 4, 5};
+        result.totalRate = 2;
+        client.send(result);
+    });
+    replaceScript(R"(
+        local game, root = HandlerMiniGame:getInstance(), MiniGameMgr:getInstance():getPanelMiniGame()
+        UiParser:getInstance():attachFromXml([[<Panel width="1280" height="720">
+            <PanelRoller id="reel" width="172" height="474">
+                <Panel id="m_PanelEffects"/><Picture id="m_Picture1" width="158" height="158"/>
+            </PanelRoller></Panel>]], root)
+        local reel = root:findChildById("reel")
+        reel:initIcons(game:getCurrThemeId(), GameDefine.NUM_ICONS)
+        reel:startRolling()
+        game:registerEvent(HandlerMiniGameEvent.MINI_GAME_RESPIN_SPIN_RESPONSE, function()
+            reel:stopRolling(game:getIconId(0, 2), game:getIconId(1, 2), game:getIconId(2, 2), 0.5)
+        end)
+        reel:registerEvent(PanelRollerEvent.ROLL_END, function()
+            game:getWinLineIndex():clear()
+            print(game:getIconId(1, 2), game:hasWildIconAtPos(1, 2), game:getWinLineIndex()[0])
+            game:requestLeaveMiniGame()
+        end)
+        game:requestMiniGameRespinSpin())");
+    winBonusGame();
+    ASSERT_TRUE(game.waitForScene(SceneMgr::SCENE_GAME, 10));
+    EXPECT_TRUE(log.has("script: 11\ttrue\t2"));
+    EXPECT_EQ(role->getCoinsForDisplay(), 5'000'000 - 2500 + 100'000);
+}
+
+TEST_F(ScriptedGameTest, APackageThatWasChangedOnTheDeviceIsNotRun) {
+    fetchPackages();
+    const std::string package = getScriptPackagePath();
+    engine::FileSystem::getInstance().removeSearchRoot(package);
+    std::ofstream(package, std::ios::app) << "more";
+    winBonusGame();
+    EXPECT_TRUE(log.has("Load script from file failed theme01_script/main_script.lua"));
+    game.comeBackToRoom();
+    winBonusGame();  // it is fetched anew
+    EXPECT_TRUE(game.waitForWindow(START, 1));
+}
+
+TEST_F(ScriptedGameTest, ARestartLeavesNothingOfAGameBehind) {
+    const std::function<bool()> moments[] = {
+        [&] { return Finger::find(START); },
+        [] { return MiniGameMgr::getInstance()->isInMiniGame(); },  // the curtain closes
+    };
+    for (const auto& isTheMoment : moments) {
+        game.spinFor({.bonusGames = 1});
+        ASSERT_TRUE(game.waitFor(isTheMoment, 60));
+        game.restartAndReachLobby();
+        EXPECT_EQ(ScriptMgr::getInstance()->getScriptEngine(), nullptr);
+        ASSERT_TRUE(game.enterTheme(1));
+        game.comeBackToRoom();
+    }
+}
+
+TEST_F(ScriptedGameTest, ThePairGameEndsWhenItsTimeIsUp) {
+    game.pressBack();
+    ASSERT_TRUE(game.waitForScene(SceneMgr::SCENE_LOBBY, 10) && game.enterTheme(2));
+    winBonusGame();
+    const int64_t before = role->getCoins();
+    game.press(START);
+    game.server().holdAnswers(true);
+    game.press("m_PanelTile0/m_PicBack");
+    game.press("m_PanelTile1/m_PicBack");
+    game.pass(0.5F);
+    game.server().holdAnswers(false);
+    EXPECT_EQ(game.count<MsgMiniGameStageRequest>(), 1U);
+    game.pass(41);
+    EXPECT_EQ(game.getText("m_LblEnd"), "Time is up!");
+    game.press(COLLECT);
+    EXPECT_EQ(game.comeBackToRoom(), before);
+}
