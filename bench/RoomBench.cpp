@@ -7,6 +7,8 @@
 #include "modules/in_game/windows/PanelFrontBg.h"
 #include "modules/in_game/windows/PanelGameRoom.h"
 #include "modules/in_game/windows/PanelSpinBar.h"
+#include "modules/pvp/room/PanelPvp.h"
+#include "net/IMsgMgr.h"
 
 namespace {
 
@@ -15,8 +17,29 @@ struct Screen : IScreen {
     void terminate() override {}
 };
 
+// A match of 24, in which the first ones are on fire or on ice.
+void addMatch(Screen& screen, PanelGameRoom* room) {
+    auto* messages = IMsgMgr::getInstance();
+    messages->initialize();
+    HandlerPvp::getInstance()->initialize();
+    auto* overlay = PanelPvp::getInstance();
+    overlay->initialize();
+    for (IWindow* part : overlay->getRoomParts()) room->addChild(part, room->getPvpChildIndex());
+    overlay->setPvpMaskVisible(false);
+    screen.addChild(overlay->getTitleBar());
+    for (int rival = 1; rival < 24; ++rival) {
+        auto* update = new MsgPvpUpdateOtherScore;
+        update->orvId = rival;
+        update->scores = update->points = rival * 10'000;
+        update->buffType = rival % 3;
+        messages->addDispatchMessage(update);
+    }
+    messages->dispatchMessageQueue();
+    messages->terminate();
+}
+
 // A frame of the standard room while all reels roll, and while coins fly over them.
-void rollingRoom(benchmark::State& state) {
+void rollingRoom(benchmark::State& state, bool isPvp) {
     constexpr int THEME = 1;
     constexpr int LINES = 25;
     RoomStage stage(state, THEME);
@@ -39,6 +62,7 @@ void rollingRoom(benchmark::State& state) {
     auto* bar = PanelSpinBar::getInstance();
     bar->initialize();
     screen.addChild(bar);
+    if (isPvp) addMatch(screen, room);
     const auto win = state.range(0) ? BigWinParticle::create() : nullptr;
     if (win) win->play(room->getPanelParticle(), 1e6f);
     stage.measure(screen);
@@ -48,4 +72,14 @@ void rollingRoom(benchmark::State& state) {
 
 }  // namespace
 
-BENCHMARK(rollingRoom)->Name("Room/AllReelsRolling")->ArgName("big_win")->Arg(0)->Arg(1)->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(rollingRoom, standard, false)
+    ->Name("Room/AllReelsRolling")
+    ->ArgName("big_win")
+    ->Arg(0)
+    ->Arg(1)
+    ->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(rollingRoom, pvp, true)
+    ->Name("Room/PvpMatch")
+    ->ArgName("big_win")
+    ->Arg(0)
+    ->Unit(benchmark::kMicrosecond);

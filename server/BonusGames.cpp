@@ -11,9 +11,18 @@ struct BonusGameKinds {
     std::map<int32_t, BonusGameKind> byTheme;
 };
 
+struct Contest {
+    int32_t themeId;
+    std::function<void(Player&, int64_t)> addScore;
+    std::deque<WonBonusGame> waiting = {};
+};
+
 struct PlayersBonusGames {
     std::map<int32_t, std::deque<WonBonusGame>> waiting;  // by theme
     std::unique_ptr<BonusGame> running;
+    std::optional<Contest> contest;
+
+    std::deque<WonBonusGame>& getWaiting(int32_t themeId) { return contest ? contest->waiting : waiting[themeId]; }
 };
 
 int64_t endRunningGame(Account& account) {
@@ -28,12 +37,12 @@ void enterBonusGame(Player& player, MsgMiniGameEnterRequest& request) {
     const auto kind = kinds.find(request.themeId);
     MsgMiniGameEnterResponse answer;
     if (kind != kinds.end()) answer.miniGameType = kind->second.type;
-    if (kind == kinds.end() || games.running || request.themeId != player.account.themeId ||
-        games.waiting[request.themeId].empty()) {
+    const int32_t themeId = games.contest ? games.contest->themeId : player.account.themeId;
+    auto& waiting = games.getWaiting(themeId);
+    if (kind == kinds.end() || games.running || request.themeId != themeId || waiting.empty()) {
         answer.result = NO_GAME_LEFT;
         return player.send(std::move(answer));
     }
-    auto& waiting = games.waiting[request.themeId];
     games.running = kind->second.create(player, waiting.front());
     waiting.pop_front();
     answer.bet = games.running->getBet();
@@ -77,7 +86,10 @@ void leaveBonusGame(Player& player, MsgMiniGameLeaveRequest& request) {
 }
 
 void addBonusGames(SampleServer& server) {
-    const auto settle = [](Account& account) { account.coins += endRunningGame(account); };
+    const auto settle = [](Account& account) {
+        endBonusContest(account);
+        account.coins += endRunningGame(account);
+    };
     server.hooks.loggingIn.add(settle);
     server.hooks.left.add([settle](Player& player, int32_t) { settle(player.account); });
     server.answerPlayer<MsgMiniGameEnterRequest>(enterBonusGame);
@@ -94,19 +106,30 @@ void addBonusGame(SampleServer& server, int32_t themeId, BonusGameKind kind) {
 }
 
 void awardBonusGame(Account& account, const WonBonusGame& game) {
-    account.part<PlayersBonusGames>().waiting[game.themeId].push_back(game);
+    account.part<PlayersBonusGames>().getWaiting(game.themeId).push_back(game);
 }
 
 uint8_t countBonusGames(const Account& account, int32_t themeId) {
-    return static_cast<uint8_t>(std::min<size_t>(account.part<PlayersBonusGames>().waiting[themeId].size(), UINT8_MAX));
+    return static_cast<uint8_t>(
+        std::min<size_t>(account.part<PlayersBonusGames>().getWaiting(themeId).size(), UINT8_MAX));
 }
 
 void payBonusWin(Player& player, int64_t coins) {
     Account& account = player.account;
+    if (const auto& contest = account.part<PlayersBonusGames>().contest) return contest->addScore(player, coins);
     account.coins += coins;
     if (FreeSpinRun& run = account.freeSpins[account.themeId]; run.played > 0) run.win += coins;
     MsgMiniGameReward reward;
     reward.rewardValue = account.themeId;
     reward.rewardCoins = coins;
     player.send(std::move(reward));
+}
+
+void beginBonusContest(Account& account, int32_t themeId, std::function<void(Player&, int64_t)> addScore) {
+    account.part<PlayersBonusGames>().contest = {themeId, std::move(addScore)};
+}
+
+void endBonusContest(Account& account) {
+    auto& games = account.part<PlayersBonusGames>();
+    if (std::exchange(games.contest, std::nullopt)) games.running.reset();
 }

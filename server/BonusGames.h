@@ -38,3 +38,8 @@ void awardBonusGame(Account& account, const WonBonusGame& game);
 uint8_t countBonusGames(const Account& account, int32_t themeId);
 // Among free spins it is part of their sum, and the client is told so.
 void payBonusWin(Player& player, int64_t coins);
+
+// In a match he plays the games of its theme without being in that theme's room, and they win a score instead of coins.
+// What he hasn't played when it ends is lost.
+void beginBonusContest(Account& account, int32_t themeId, std::function<void(Player&, int64_t)> addScore);
+void endBonusContest(Account& account);

@@ -7,6 +7,7 @@
 #include "modules/lobby/account/MsgBoxTermsOfServices.h"
 #include "modules/lobby/account/MsgBoxUnlockMiniGame.h"
 #include "modules/lobby/account/MsgBoxWelcomeBack.h"
+#include "modules/msg_box/daily_pvp/DailyPvpBoxes.h"
 #include "modules/msg_box/level_up/MsgBoxLevelUp.h"
 #include "modules/msg_box/level_up/MsgBoxLevelupAndThemeUnlock.h"
 #include "modules/msg_box/level_up/MsgBoxNewFeatureUnlock.h"
@@ -81,7 +82,11 @@ const std::vector<MsgBoxMgr::GET_BOX>& getMsgBoxes() {
         box<MsgBoxOutOfGems>,
         box<MsgBoxPushAward>,
         box<MsgboxBillboardReward>,
+        box<MsgBoxDailyPvpIntroduction>,
+        box<MsgBoxDailyPvpMiniGameAward>,
+        box<MsgBoxDailyPvpReward>,
         box<MsgBoxEventPoster>,
+        box<MsgBoxDailyPvpNotice>,
         box<MsgBoxOrvPromotion>,
         box<MsgboxQvaPromotion>,
         box<MsgBoxNewPlayerPoster>,

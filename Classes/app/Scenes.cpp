@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "modules/daily_pvp/PanelDailyPvpBonus.h"
 #include "modules/double_special_a/SceneDsa.h"
 #include "modules/in_game/vikingTheme/SceneViking.h"
 #include "modules/in_game/windows/SceneGame.h"
@@ -27,6 +28,7 @@ IScreen* createScene(int sceneId) {
         {SceneMgr::SCENE_MLP_BONUS, create<SceneMlpBonus>},
         {SceneMgr::SCENE_META_GAME, create<SceneMetaGame>},
         {SceneMgr::SCENE_DSA, create<SceneDsa>},
+        {SceneMgr::SCENE_DAILY_PVP_BONUS, create<SceneDailyPvpBonus>},
     };
     const auto found = scenes.find(sceneId);
     return found == scenes.end() ? nullptr : found->second();

@@ -85,7 +85,9 @@ Story play(Tour& tour) {
     co_await tour.tap(SPIN);
     co_await tour.until([] { return HandlerPvp::getInstance()->getFreeSpinCount() == 1; }, 30, "free spins");
     tour.savePicture("free_spins");
-    co_await spinUntilBox(tour, 1, "MsgBoxPvpOutOfCoins", "out_of_credits");
+    co_await spinUntilBox(tour, 1, "MsgBoxBonusGameStart", "bonus_game");
+    co_await tour.carryOnUntil([] { return Finger::find("MsgBoxPvpOutOfCoins"); }, 60, "the end of the credits");
+    co_await tour.look("out_of_credits", 0.4F);
     co_await tour.tap("MsgBoxPvpOutOfCoins/m_BtnStay");
     co_await tour.look("watching");
 
@@ -94,7 +96,7 @@ Story play(Tour& tour) {
     co_await tour.tap("MsgBoxPvpResult/m_Btn_Ok");
     co_await tour.reachLobby();
     PanelLobby::getInstance()->quickPvpEntrance();
-    co_await tour.tap("m_Panel_Main/m_TabBar");
+    co_await tour.tap("m_Panel_Main/m_TabBar/tab1");
     co_await tour.until([] { return HandlerPvp::getInstance()->getHistory().size() == 1; }, 5, "the history");
     co_await tour.look("history");
 }

@@ -1,6 +1,8 @@
 #include "server/pvp/Match.h"
 
 #include <algorithm>
+#include <ranges>
+#include <utility>
 
 #include "server/Crowd.h"
 
@@ -45,12 +47,14 @@ int32_t PvpRoom::getPrize(int place) const {
 }
 
 SlotTheme::Spin spinInMatch(const PvpRoom& room, std::mt19937& dice) {
+    const auto fits = [](const SlotTheme::Spin& spin) {
+        return !spin.boost && std::ranges::max(spin.grid | std::views::join) <= SlotTheme::BONUS;
+    };
     SlotTheme::Spin spin;
-    spin.grid = room.getTheme().roll(dice);
-    spin.wins = room.getTheme().evaluate(spin.grid, PvpRoom::LINES);
-    int scatters = 0;
-    for (const auto& row : spin.grid) scatters += static_cast<int>(std::ranges::count(row, SlotTheme::SCATTER));
-    if (scatters >= SlotTheme::MIN_SCATTERS) spin.freeSpins = FREE_SPINS;
+    do {
+        spin = room.getTheme().spin(dice, PvpRoom::LINES, 0);
+    } while (!fits(spin));
+    if (std::exchange(spin.scatterSpins, 0) > 0 || spin.freeSpins > 0) spin.freeSpins = FREE_SPINS;
     return spin;
 }
 

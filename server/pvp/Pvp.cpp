@@ -5,6 +5,7 @@
 
 #include "engine/base/Clock.h"
 #include "messages/PvpMessages.h"
+#include "server/BonusGames.h"
 #include "server/economy/Stars.h"
 #include "server/Levels.h"
 #include "server/pvp/Match.h"
@@ -59,6 +60,12 @@ void tellScore(Player& player, const Seat& seat) {
     player.send(std::move(update));
 }
 
+void scoreBonusGame(Player& player, int64_t score) {
+    Seat& seat = player.account.part<PlayersMatches>().seat->player;
+    seat.score += score;
+    tellScore(player, seat);
+}
+
 // --- In and out
 
 Entry::RESULT judgeEntry(Player& player, const PvpRoom* room) {
@@ -83,6 +90,7 @@ void enterMatch(Player& player, MsgPvpRequestEnterRoom& request) {
             &matches.running.emplace_back(*room, ++matches.lastId, player.account.orvId, now(), getRivalsDice(player));
     }
     matches.isAway = false;
+    beginBonusContest(player.account, room->themeId, scoreBonusGame);
     const Match& match = *matches.seat;
     answer.scores = match.player.score;
     answer.points = match.player.credits;
@@ -114,13 +122,16 @@ void endMatch(Player& player, const Match& match, int32_t place) {
     end.rewardCoins = match.room->getPrize(place);
     end.matchUid = match.id;
     end.roomId = match.room->id;
-    closeMatch(player.account.part<PlayersMatches>(), match, place, end.rewardCoins);
+    auto& matches = player.account.part<PlayersMatches>();
+    if (matches.seat == &match) endBonusContest(player.account);
+    closeMatch(matches, match, place, end.rewardCoins);
     player.account.coins += end.rewardCoins;
     player.send(std::move(end));
     updateCoins(player);
 }
 
 void quitMatch(Player& player, MsgPvpQuitRoom&) {
+    endBonusContest(player.account);
     Match* match = std::exchange(player.account.part<PlayersMatches>().seat, nullptr);
     if (match && match->player.credits > 0) endMatch(player, *match, match->room->seats);
 }
@@ -130,9 +141,11 @@ void quitMatch(Player& player, MsgPvpQuitRoom&) {
 // In the fixed order he catches fire, loses it, turns to ice, breaks it, and wins free spins.
 SlotTheme::Spin drawSpin(Player& player, const PvpRoom& room) {
     using Spin = SlotTheme::Spin;
-    const auto win = [](const Spin& spin) { return spin.rate() >= 2 * PvpRoom::LINES && spin.freeSpins == 0; };
+    const auto win = [](const Spin& spin) {
+        return spin.rate() >= 2 * PvpRoom::LINES && spin.freeSpins + spin.bonusGames == 0;
+    };
     const auto loss = [](const Spin& spin) { return spin.rate() == 0 && spin.freeSpins == 0; };
-    const auto freeSpins = [](const Spin& spin) { return spin.freeSpins > 0; };
+    const auto freeSpins = [](const Spin& spin) { return spin.freeSpins > 0 && spin.bonusGames == 0; };
     return player.account.luck.draw<Spin>(
         "spins in matches", [&](std::mt19937& dice) { return spinInMatch(room, dice); },
         {win, win, win, loss, loss, loss, loss, loss, loss, win, freeSpins, win, loss, loss, loss});
@@ -156,6 +169,10 @@ void spinMatch(Player& player, MsgPvpStartSpin&) {
     bonus.addScore = seat.play(room, spin);
     result.addScores = spin.rate() * room.getBet();
     result.freeSpinCount = seat.freeSpins;
+    for (int game = 0; game < spin.bonusGames; ++game) {
+        awardBonusGame(player.account, {room.themeId, PvpRoom::LINES, room.getBet()});
+    }
+    result.bonusGameCount = countBonusGames(player.account, room.themeId);
     result.rows = SlotTheme::ROWS;
     result.columns = SlotTheme::COLUMNS;
     result.icons = describe(spin.grid);

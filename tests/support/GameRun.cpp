@@ -15,6 +15,7 @@
 #include "engine/input/Input.h"
 #include "engine/scene/Director.h"
 #include "messages/HostLoginMessages.h"
+#include "modules/game_setting/GameSettingMgr.h"
 #include "modules/scene/SceneMgr.h"
 #include "platform/ISystemUtil.h"
 #include "tests/support/GraphicsFixture.h"
@@ -72,8 +73,13 @@ void GameRun::start() {
     // Without a server the game has all that it would download.
     if (!m_world) engine::FileSystem::getInstance().addSearchRoot(GraphicsFixture::getBuildFolder() + "downloads");
     Director::getInstance().surfaceCreated(createApplication);
-    // It says that it found no server.
-    if (isStarted() && !m_world) UiSystem::getInstance()->closeAllModalWindows();
+    if (!isStarted()) return;
+    if (m_world) {
+        // The one pop-up of the lobby that no server asks for.
+        GameSettingMgr::getInstance()->setBool(GameSettingMgrEvent::SETTING_SHOW_DAILY_PVP_NOTICE, false);
+    } else {
+        UiSystem::getInstance()->closeAllModalWindows();  // it says that it found no server
+    }
 }
 
 void GameRun::end() {

@@ -1,6 +1,9 @@
 #include "modules/in_game/GameGateway.h"
 
+#include "modules/daily_pvp/HandlerDailyPvp.h"
+#include "modules/daily_pvp/rank/PanelDailyPvpRank.h"
 #include "modules/in_game/HandlerTheme.h"
+#include "modules/in_game/loops/DPSlotsProxy.h"
 #include "modules/in_game/loops/NSlotsProxy.h"
 #include "modules/in_game/loops/PSlotsProxy.h"
 #include "modules/in_game/reels/GameReel.h"
@@ -35,6 +38,11 @@ bool GameGateway::initialize() {
     pvp->registerEvent(HandlerPvpEvent::PVP_ENTER_ROOM_FAIL, this, &GameGateway::onEnterPvpRoomFailed);
     pvp->registerEvent(HandlerPvpEvent::PVP_LEAVE_ROOM, this, &GameGateway::onLeave);
     SceneMgr::getInstance()->registerEvent(SceneMgrEvent::SCENE_TRANSITION_END, this, &GameGateway::onSceneChanged);
+    auto* daily = HandlerDailyPvp::getInstance();
+    daily->registerEvent(HandlerDailyPvpEvent::DAILY_PVP_ENTER_ROOM_RETURN, this, &GameGateway::onEnterDailyPvpRoom);
+    daily->registerEvent(HandlerDailyPvpEvent::DAILY_PVP_ENTER_ROOM_FAIL, this,
+                         &GameGateway::onEnterDailyPvpRoomFailed);
+    daily->registerEvent(HandlerDailyPvpEvent::DAILY_PVP_LEAVE_ROOM, this, &GameGateway::onLeaveDailyPvpRoom);
     return true;
 }
 
@@ -104,6 +112,22 @@ void GameGateway::onEnterPvpRoom() {
 void GameGateway::onEnterPvpRoomFailed(IEvent& event) {
     onEnterFailed(event);
     HandlerPvp::getInstance()->handlerEnterRoomErr(HandlerPvp::getInstance()->getEnterRoomResult());
+}
+
+void GameGateway::onEnterDailyPvpRoom() {
+    prepareRoom("GameGateway::onEnterDailyPvpRoom", SceneMgr::SCENE_GAME);
+    PanelDailyPvpRank::getInstance()->initialize();
+    startInStandardRoom(new DPSlotsProxy, NReel::ROLLING_STANDARD);
+}
+
+void GameGateway::onEnterDailyPvpRoomFailed(IEvent& event) {
+    LogUtil::getInstance()->info("GameGateway::onEnterDailyPvpRoomFailed");
+    onEnterFailed(event);
+}
+
+void GameGateway::onLeaveDailyPvpRoom(IEvent& event) {
+    LogUtil::getInstance()->info("GameGateway::onLeaveDailyPvpRoom");
+    onLeave(event);
 }
 
 void GameGateway::startInStandardRoom(SlotsProxy* loop, int rollingType) {

@@ -43,6 +43,9 @@ class GameGateway : public IEventDispatcher {
     void onLeaveVikingRoom(HandlerVikingEvent& event);
     void onEnterPvpRoom();
     void onEnterPvpRoomFailed(IEvent& event);
+    void onEnterDailyPvpRoom();
+    void onEnterDailyPvpRoomFailed(IEvent& event);
+    void onLeaveDailyPvpRoom(IEvent& event);
     void startInStandardRoom(SlotsProxy* loop, int rollingType);
     void onEnterFailed(IEvent& event);
     void onLeave(IEvent& event);

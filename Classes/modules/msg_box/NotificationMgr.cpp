@@ -11,6 +11,7 @@
 #include "modules/daily_pvp/HandlerDailyPvp.h"
 #include "modules/earn_coins/MsgBoxMixedBonus.h"
 #include "modules/in_game/HandlerTheme.h"
+#include "modules/msg_box/daily_pvp/DailyPvpPopUps.h"
 #include "modules/msg_box/level_up/LevelUpPopUps.h"
 #include "modules/msg_box/MsgBoxCommonATL.h"
 #include "modules/msg_box/promotions/PromotionPopUps.h"
@@ -86,7 +87,7 @@ void NotificationMgr::addTournamentAwardMsg(const MsgGiveReward* info) {
 }
 
 void NotificationMgr::addDailyPvpAward(const MsgDailyPvpRankAward* info) {
-    add(m_lobby, NOTI_DAILY_PVP_AWARD, 18, nullptr);
+    add(m_lobby, NOTI_DAILY_PVP_AWARD, 18, DailyPvpRewardMsgATL::createATL("DailyPvpRewardMsgATL", *info));
 }
 
 void NotificationMgr::addNewPlayerPosterMsg() {
@@ -98,7 +99,9 @@ void NotificationMgr::addEventPosterMsg() {
     if (poster) add(m_lobby, NOTI_EVENT_POSTER, 21, EventPosterMsgATL::createATL("EventPosterMsgATL", *poster));
 }
 
-void NotificationMgr::addDailyPvpNotice() { add(m_lobby, NOTI_DAILY_PVP_NOTICE, 13, nullptr); }
+void NotificationMgr::addDailyPvpNotice() {
+    add(m_lobby, NOTI_DAILY_PVP_NOTICE, 13, DailyPvpNoticeMsgATL::createATL("DailyPvpNoticeMsgATL"));
+}
 
 void NotificationMgr::addOrvPromotion() {
     const auto& promotion = HandlerOrvPromotion::getInstance()->getOrvPromotionInfo();

@@ -24,5 +24,6 @@ std::string RankText::countdown(int seconds) {
 
 std::string RankText::pastTime(int64_t serverTime) {
     const int64_t now = HandlerDiagnosis::getInstance()->getServerTime();
-    return TimeUtil::getServerTimeDesc(static_cast<unsigned>(std::clamp<int64_t>(serverTime, 0, now)));
+    // The game's idea of the time lags, and the present itself would be described as yet to come.
+    return TimeUtil::getServerTimeDesc(static_cast<unsigned>(std::max<int64_t>(std::min(serverTime, now - 1), 0)));
 }

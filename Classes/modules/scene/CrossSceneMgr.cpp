@@ -5,6 +5,7 @@
 
 #include "custom_controls/PanelMaskParticle.h"
 #include "modules/daily_pvp/HandlerDailyPvp.h"
+#include "modules/daily_pvp/rank/PanelDailyPvpRank.h"
 #include "modules/in_game/ageOfSteam/HandlerAgeOfSteam.h"
 #include "modules/in_game/HandlerTheme.h"
 #include "modules/in_game/newMeowing/HandlerNewMeowing.h"
@@ -51,7 +52,7 @@ const std::vector<CrossSceneMgr::Row>& CrossSceneMgr::getTable() {
         {{MODE_PVP}, {Scene::SCENE_GAME}, {&Mgr::addPvpTitleBar<true>, &Mgr::addPvpRoomParts, mask}},
         {{MODE_PVP}, {Scene::SCENE_MINI_GAME}, {&Mgr::addPvpTitleBar<false>}},
 
-        {{MODE_DAILY_PVP}, {Scene::SCENE_GAME}, {level, insurance, board, roomBar, mask}},
+        {{MODE_DAILY_PVP}, {Scene::SCENE_GAME}, {level, insurance, board, roomBar, mask, &Mgr::addDailyPvpPanels}},
         {{MODE_DAILY_PVP}, {Scene::SCENE_DAILY_PVP_BONUS}, {level, bareBar, insurance}},
 
         {{MODE_VIKING}, {Scene::SCENE_VIKING}, {level, insurance, roomBar, tournament}},
@@ -135,6 +136,7 @@ void CrossSceneMgr::takeWindows() {
         if (window && window->getParent()) window->getParent()->removeChild(window.get(), false);
     }
     if (auto* tokens = PanelTopPalette::getInstance()->getMetaGameInfoPanel()) tokens->reset();
+    PanelDailyPvpRank::getInstance()->reset();
     PanelTournmentsIngameUI::getInstance()->reset();
 }
 
@@ -209,6 +211,18 @@ void CrossSceneMgr::addPvpRoomParts() {
     pvp->setPvpMaskVisible(false);
     pvp->resetPlayListPos();
     pvp->resetBuffPos();
+}
+
+void CrossSceneMgr::addDailyPvpPanels() {
+    auto* ranks = PanelDailyPvpRank::getInstance();
+    if (!ranks->isInited()) return;
+    place(ranks->getDPMyHistory());
+    place(ranks->getDPRankTop3());
+    place(ranks->getDPAllPrizes());
+    place(ranks->getDPRankChildMenu());
+    place(ranks->getDPRankMainMenu());
+    ranks->resetBasePositions();
+    ranks->initDainlyPvpPanel();
 }
 
 void CrossSceneMgr::offerPvpSeat() {

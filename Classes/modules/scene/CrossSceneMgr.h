@@ -60,6 +60,7 @@ class CrossSceneMgr : public IEventDispatcher {
     void addPvpTitleBar();
     void addPvpRoomParts();
     void offerPvpSeat();
+    void addDailyPvpPanels();
     void addParticleMask();
     void addTournamentPanels();
     template <bool LOBBY, bool SETTING, bool GOLD_LINES, bool EVENTS_AND_NEWS, bool MALL>

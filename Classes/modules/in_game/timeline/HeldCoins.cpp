@@ -12,7 +12,7 @@ void showHeldCoins() {
 
 void showHeldPoints() {
     auto* tournament = HandlerDailyPvp::getInstance();
-    if (tournament->getAddPointsForDisplay() == 0) return;
-    tournament->decAddCoinsForDisplay(tournament->getAddPointsForDisplay());
+    if (tournament->getAddPoinsForDisplay() == 0) return;
+    tournament->decAddCoinsForDisplay(tournament->getAddPoinsForDisplay());
     tournament->updateDialyPvpPoinsPlay();
 }

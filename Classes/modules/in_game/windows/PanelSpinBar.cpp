@@ -1,11 +1,13 @@
 #include "modules/in_game/windows/PanelSpinBar.h"
 
 #include "modules/boost/PanelBoostMainNew.h"
+#include "modules/daily_pvp/HandlerDailyPvp.h"
 #include "modules/double_special_a/ButtonDsa.h"
 #include "modules/game_setting/GameSettingMgr.h"
 #include "modules/in_game/GameDefine.h"
 #include "modules/in_game/HandlerTheme.h"
 #include "modules/lobby/themes/HandlerLobby.h"
+#include "modules/msg_box/daily_pvp/DailyPvpBoxes.h"
 #include "modules/pvp/HandlerPvp.h"
 #include "modules/sound/SoundMgr.h"
 #include "modules/top_bar/PanelTopPalette.h"
@@ -23,6 +25,15 @@ constexpr int BADGE_SPECIAL_WILD = 4;  // high bets bring special wilds
 
 std::string formatBet(int64_t coins) { return CoinsUtil::formatMoney(coins, 2, 2, 0, true, false, 2); }
 
+void showPayTable(LivePtr<PanelCarousel>& table, const char* layout) {
+    if (!table) {
+        auto* window = UiParser::getInstance()->loadFromFile(layout, nullptr);
+        table = dynamic_cast<PanelCarousel*>(window);
+        if (!table) delete window;
+    }
+    if (table) table->show();
+}
+
 }  // namespace
 
 PanelSpinBar::PanelSpinBar() : m_lineDesActionId(ActionMgr::getInstance()->genId()) {}
@@ -36,7 +47,7 @@ PanelSpinBar* PanelSpinBar::getInstance() {
 // What is on no screen right now belongs to nobody else.
 PanelSpinBar::~PanelSpinBar() {
     for (IWindow* window :
-         {static_cast<IWindow*>(m_BtnDoubleSpecialA.get()), static_cast<IWindow*>(m_payTable.get())}) {
+         std::initializer_list<IWindow*>{m_BtnDoubleSpecialA.get(), m_payTable.get(), m_dailyPayTable.get()}) {
         if (window && !window->getParent()) delete window;
     }
 }
@@ -88,6 +99,7 @@ bool PanelSpinBar::postAttachedFromXml() {
     onClick(m_BtnDoubleSpecialA.get(), &PanelSpinBar::raise<&PanelSpinBarEvent::REQUEST_DOUBLE_SPECIAL_A>);
     onClick(m_BtnStartNewGame, &PanelSpinBar::onStartNewGame);
     onClick(m_BtnPayTable, &PanelSpinBar::onPayTable);
+    onClick(m_BtnHelp, &PanelSpinBar::onHelp);
     return true;
 }
 
@@ -107,17 +119,16 @@ void PanelSpinBar::onPayTable() {
     if (HandlerPvp::getInstance()->isInPvpRoom()) return;
     SoundMgr::getInstance()->playSfx(SoundConfig::SFX_CLICK_PAYTABLE);
     const int themeId = HandlerTheme::getInstance()->getCurrThemeId();
-    if (themeId == GameDefine::THEME_NEW_MEOWING || themeId == GameDefine::THEME_ZEUS) {
+    if (HandlerDailyPvp::getInstance()->isInDailyPvpRoom()) {
+        showPayTable(m_dailyPayTable, "ui/huds/1280x720/daily_pvp_paytable.xml");
+    } else if (themeId == GameDefine::THEME_NEW_MEOWING || themeId == GameDefine::THEME_ZEUS) {
         raise<&PanelSpinBarEvent::PAYTABLE_BTN_CLICKED>();
-        return;
+    } else {
+        showPayTable(m_payTable, "ui/huds/1280x720/pay_table.xml");
     }
-    if (!m_payTable) {
-        auto* window = UiParser::getInstance()->loadFromFile("ui/huds/1280x720/pay_table.xml", nullptr);
-        m_payTable = dynamic_cast<PanelPayTable*>(window);
-        if (!m_payTable) delete window;
-    }
-    if (m_payTable) m_payTable->show();
 }
+
+void PanelSpinBar::onHelp() { MsgBoxDailyPvpIntroduction::getInstance()->show(); }
 
 void PanelSpinBar::setBetInfo(const BET_INFO_tag& info) {
     m_betInfo = info;

@@ -87,6 +87,7 @@ class PanelSpinBar : public Panel {
     void onSpinStart();
     void onBet();
     void onPayTable();
+    void onHelp();
     void onStartNewGame();
     void onLevelUpdateBetInfo(IEvent& event);
     void onLineDesBegin(ActionEvent& event) { m_PicLineDes->setVisible(true); }
@@ -94,7 +95,9 @@ class PanelSpinBar : public Panel {
 
     const uint32_t m_lineDesActionId;
     engine::RefPtr<MovieClipParticle> m_betLightning;
-    LivePtr<PanelPayTable> m_payTable;  // made when it is first looked at
+    // Made when they are first looked at.
+    LivePtr<PanelCarousel> m_payTable;
+    LivePtr<PanelCarousel> m_dailyPayTable;
     BET_INFO_tag m_betInfo;
     Panel* m_PanelFunction = nullptr;
     Button* m_BtnStartNewGame = nullptr;

@@ -1,5 +1,6 @@
 #include "modules/in_game/windows/SceneGame.h"
 
+#include "modules/daily_pvp/rank/PanelDailyPvpRank.h"
 #include "modules/double_special_a/ButtonDsa.h"
 #include "modules/in_game/GameGateway.h"
 #include "modules/in_game/windows/PanelAutoSpinSetting.h"
@@ -19,6 +20,7 @@ void moveToTop(IWindow* scene, IWindow* window) {
 // What it shares with other scenes goes with it, even when none shows it.
 SceneGame::~SceneGame() {
     PanelPvp::getInstance()->terminate();
+    PanelDailyPvpRank::getInstance()->terminate();
     for (IWindow* window : {static_cast<IWindow*>(PanelSpinBar::getInstance()),
                             static_cast<IWindow*>(PanelAutoSpinSetting::getInstance())}) {
         if (!window->getParent()) delete window;

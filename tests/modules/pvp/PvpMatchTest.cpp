@@ -1,0 +1,171 @@
+#include "modules/lobby/PanelLobby.h"
+#include "modules/pvp/HandlerPvp.h"
+#include "server/Spins.h"
+#include "tests/modules/pvp/CompetitionRun.h"
+
+namespace {
+
+constexpr const char* SPIN = "m_BtnPvpMaxBet";
+constexpr int64_t BUY_IN = 100'000;
+
+class PvpMatchTest : public testing::Test, public CompetitionRun {
+  protected:
+    void chooseFirstRoom() {
+        PanelLobby::getInstance()->quickPvpEntrance();
+        run(1);
+        tapWhenReady("m_Scr_Themes/m_Btn_Template");
+        run(0.5f);
+    }
+    void buyIn() {
+        chooseFirstRoom();
+        tapWhenReady("MsgBoxEnterPvpTheme/m_Btn_PlayNow");
+    }
+    void setCoins(int64_t coins) {
+        withPlayer([coins](Player& player) {
+            player.account.coins = coins;
+            updateCoins(player);
+        });
+        run(0.1f);
+    }
+    bool waitForSpinButton() {
+        return waitFor([] { return Finger::canPress(SPIN); }, 30);
+    }
+    void closeResult() {
+        ASSERT_TRUE(waitForWindow("MsgBoxPvpResult", 5));
+        run(0.5f);
+        tapWhenReady("MsgBoxPvpResult/m_Btn_Ok");
+    }
+    void tellEnd(int64_t matchUid) {
+        MsgPvpEnd end;
+        end.matchUid = matchUid;
+        end.roomId = 1;
+        end.rank = 4;
+        server().send(std::move(end));
+    }
+
+    HandlerPvp& pvp = *HandlerPvp::getInstance();
+};
+
+}  // namespace
+
+TEST_F(PvpMatchTest, EntersTheChosenRoomWithItsBuyInAndForfeitsOnLeaving) {
+    setCoins(BUY_IN - 1);
+    buyIn();
+    ASSERT_TRUE(waitForWindow("MsgBoxOutOfCoins", 2));
+    EXPECT_TRUE(server().received<MsgPvpRequestEnterRoom>().empty());
+    run(0.5f);
+    pressBack();
+
+    setCoins(BUY_IN);
+    chooseFirstRoom();
+    MsgPvpRoomList reordered;
+    reordered.rooms = {pvp.getPvpThemeList().rbegin(), pvp.getPvpThemeList().rend()};
+    server().send(std::move(reordered));
+    run(0.1f);
+    tapWhenReady("MsgBoxEnterPvpTheme/m_Btn_PlayNow");
+    ASSERT_TRUE(waitForSpinButton());
+    EXPECT_EQ(pvp.getCurrRoomId(), 1);
+    EXPECT_EQ(getCoins(), 0);
+
+    pressBack();
+    tapWhenReady("MsgBoxCommon/m_BtnYes");
+    ASSERT_TRUE(waitForSpinButton());
+    EXPECT_TRUE(server().received<MsgPvpQuitRoom>().empty());
+    pressBack();
+    tapWhenReady("MsgBoxCommon/m_BtnNo");
+    closeResult();
+    EXPECT_TRUE(waitForScene(SceneMgr::SCENE_LOBBY, 5));
+    EXPECT_EQ(pvp.getRank(), 8);
+    EXPECT_EQ(getCoins(), 0);
+}
+
+TEST_F(PvpMatchTest, RefusedEntriesEndInTheLobbyWithTheirReason) {
+    using Entry = MsgPvpRequestEnterRoomResult;
+    const std::pair<int, const char*> CASES[] = {
+        {Entry::R_STAR_RANK_TOO_LOW, "Sorry, your star rank is not enough."},
+        {Entry::R_ALREADY_IN_ROOM, "you are in the room already"},
+        {Entry::R_ENTERED, "system error"},  // into no room
+    };
+    for (const auto& [result, text] : CASES) {
+        server().answer<MsgPvpRequestEnterRoom>([result = result](Connection& client, auto&) {
+            Entry answer;
+            answer.result = static_cast<int8_t>(result);
+            client.send(answer);
+        });
+        buyIn();
+        ASSERT_TRUE(waitForWindow("MsgBoxCommon", 30));
+        ASSERT_TRUE(waitForScene(SceneMgr::SCENE_LOBBY, 10));
+        run(0.5f);
+        EXPECT_EQ(getText("MsgBoxCommon/m_LblMessage"), text);
+        tapWhenReady("MsgBoxCommon/m_BtnOk");
+    }
+}
+
+TEST_F(PvpMatchTest, ScoresWinsAndEndsEvenInTheMiddleOfASpin) {
+    const int64_t coins = getCoins();
+    buyIn();
+    ASSERT_TRUE(waitForSpinButton());
+    const int64_t credits = pvp.getPoints();
+    const int64_t totalBet = pvp.getBetCoins() * pvp.getMaxLines();
+
+    server().nextSpin({.refusal = SPIN_NOT_POSSIBLE});
+    tap(SPIN);
+    run(0.5f);
+    ASSERT_TRUE(waitForSpinButton());
+    EXPECT_EQ(pvp.getPoints(), credits);
+
+    server().nextSpin({.winTimesBet = 2});
+    tap(SPIN);
+    ASSERT_TRUE(waitFor([&] { return pvp.getScoresForDisplay() > 0; }, 20));
+    EXPECT_LT(pvp.getScoresForDisplay(), 2 * totalBet) << "it counts up";
+    EXPECT_TRUE(waitFor([&] { return pvp.getScoresForDisplay() == 2 * totalBet; }, 20));
+    EXPECT_EQ(pvp.getPoints(), credits - totalBet);
+    EXPECT_EQ(getCoins(), coins - BUY_IN);
+
+    tellEnd(99);  // an earlier match
+    closeResult();
+    ASSERT_TRUE(waitForSpinButton());
+
+    server().ignore<MsgPvpStartSpin>();
+    tap(SPIN);
+    run(0.5f);
+    tellEnd(1);
+    closeResult();
+    EXPECT_TRUE(waitForScene(SceneMgr::SCENE_LOBBY, 5));
+    EXPECT_FALSE(pvp.isInPvpRoom());
+
+    ASSERT_TRUE(enterTheme(1)) << "the standard room has its own bar again";
+    EXPECT_FALSE(find(SPIN));
+    EXPECT_FALSE(find("m_Panel_PlayerList"));
+}
+
+TEST_F(PvpMatchTest, EndsInTheMiddleOfABonusGame) {
+    buyIn();
+    ASSERT_TRUE(waitForSpinButton());
+    server().nextSpin({.bonusGames = 1});
+    tap(SPIN);
+    ASSERT_TRUE(waitForWindow("MsgBoxBonusGameStart", 40));
+    tellEnd(1);
+    closeResult();
+    ASSERT_TRUE(waitForScene(SceneMgr::SCENE_LOBBY, 5));
+    run(3);
+    EXPECT_FALSE(Finger::isBoxOpen());
+    EXPECT_EQ(SceneMgr::getInstance()->getCurrSceneId(), SceneMgr::SCENE_LOBBY);
+}
+
+TEST_F(PvpMatchTest, ComesBackAfterARestartWithoutPayingAgain) {
+    buyIn();
+    ASSERT_TRUE(waitForSpinButton());
+    server().nextSpin({.winTimesBet = 1});
+    tap(SPIN);
+    run(0.5f);
+    const int64_t coins = getCoins();
+
+    startAgain();
+    ASSERT_TRUE(waitForWindow("MsgBoxPvpRepeatEnter", 120));
+    run(0.5f);
+    tapWhenReady("MsgBoxPvpRepeatEnter/m_BtnStart");
+    ASSERT_TRUE(waitForSpinButton());
+    EXPECT_EQ(pvp.getScoresForDisplay(), pvp.getBetCoins() * pvp.getMaxLines());
+    EXPECT_EQ(getCoins(), coins);
+}
