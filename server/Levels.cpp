@@ -9,6 +9,7 @@
 #include "messages/RoleMessages.h"
 #include "server/economy/Bag.h"
 #include "server/SampleServer.h"
+#include "server/TimeBonus.h"
 
 namespace {
 
@@ -46,6 +47,7 @@ void rewardLevels(Player& player, int32_t levelBefore) {
     const int64_t highestBet = getHighestBet(player.server, account.level);
     if (highestBet > getHighestBet(player.server, levelBefore)) reward.award1 = highestBet;
     reward.award2 = gems * HUNDREDTHS;
+    if (getTimeBonus(account.level) > getTimeBonus(levelBefore)) reward.award3 = getTimeBonus(account.level);
     for (const auto& [id, room] : player.server.getRooms()) {
         const bool wasOpen = room.levelLimit <= levelBefore || account.boughtThemes.contains(id);
         if (!wasOpen && room.isOpenFor(account)) reward.unlockThemeId = static_cast<int8_t>(id);

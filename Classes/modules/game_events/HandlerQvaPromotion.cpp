@@ -137,17 +137,13 @@ void HandlerQvaPromotion::requestGiveAward() {
     IMsgMgr::getInstance()->sendMessage(&request);
 }
 
-void HandlerQvaPromotion::claimNext() {
-    m_claimedId.reset();
-    requestGiveAward();
-}
-
 // A refused reward is not asked for again, also when the answer's one byte can't name its game.
 void HandlerQvaPromotion::onReceivedGiveQvaPushAwardRet(const MsgGiveQvaPushRewardRet& message) {
     for (QVA_PROMOTION_INFO_tag& game : m_promotions) {
         if (game.id == m_claimedId.value_or(message.entryId)) game.isAwarded = true;
     }
-    if (message.result != 0) return claimNext();
+    m_claimedId.reset();
+    if (message.result != 0) return requestGiveAward();
     NotificationMgr::getInstance()->addCommonMsgBox(
         "QVApushAwardCommonMsgBox",
         formatTranslated("You received %s Coins for your account.", AmountText::whole(message.coins)),

@@ -52,13 +52,12 @@ class HandlerQvaPromotion : public IMsgHandler {
     void onReceivedQvaPushRewardInfo(const MsgQvaPushAwardInfo& message);
     void onReceivedGiveQvaPushAwardRet(const MsgGiveQvaPushRewardRet& message);
     void onUisystemResume();
-    void onAwardMsgboxCallback(MsgBoxEvent& /*event*/) { claimNext(); }
+    void onAwardMsgboxCallback(MsgBoxEvent& /*event*/) { requestGiveAward(); }
 
     void promotionDataComparison();
     void requestQVATargetAppInfoOper();
     void requestAppInfo(const std::string& appSign, int index);
     void requestGiveAward();
-    void claimNext();
 
     bool m_isClosed = false;
     bool m_hasConfig = false;
@@ -68,5 +67,5 @@ class HandlerQvaPromotion : public IMsgHandler {
     Promotions m_promotions;
     std::optional<size_t> m_queryIndex;  // while the host is being asked
     bool m_mustAskAgain = false;
-    std::optional<int> m_claimedId;  // from the request until the player has been told
+    std::optional<int> m_claimedId;  // until the answer
 };

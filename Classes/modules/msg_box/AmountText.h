@@ -4,6 +4,7 @@
 #include <string>
 
 #include "utils/CoinsUtil.h"
+#include "utils/Saturated.h"
 
 // How the boxes write amounts. Coins come in hundredths.
 namespace AmountText {
@@ -13,11 +14,9 @@ inline std::string whole(int64_t coins) { return CoinsUtil::formatMoney(coins, 2
 inline std::string billions(int64_t coins) { return CoinsUtil::formatMoney(coins, 2, 0, 9, true, false, 2); }
 inline std::string plain(int64_t number) { return CoinsUtil::formatMoney(number, 0, 0, 0, true, false, 2); }
 
-// Both factors come from outside: what doesn't fit is shown as the most there is.
+// Both factors come from outside.
 inline int64_t times(int64_t first, int64_t second) {
-    int64_t product = 0;
-    if (!__builtin_mul_overflow(first, second, &product)) return product;
-    return (first < 0) == (second < 0) ? INT64_MAX : -INT64_MAX;
+    return saturatedProduct(first, static_cast<long double>(second));
 }
 
 }  // namespace AmountText

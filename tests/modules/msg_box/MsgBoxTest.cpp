@@ -124,7 +124,53 @@ TEST_F(MsgBox, ComesFromAPoolOfTen) {
     MsgBoxCommon::checkInMsgBox(boxes[9]);
 }
 
+TEST_F(MsgBox, MayGoIntoAFullPoolWhileItTellsItsOwner) {
+    std::vector<MsgBoxCommon*> boxes;
+    for (int i = 0; i < 11; ++i) boxes.push_back(MsgBoxCommon::checkOutMsgBox());
+    const LivePtr<MsgBoxCommon> last = boxes.back();
+    last->setupUi("Message", "Title");
+    last->show(&owner, &Owner::onBox);
+    owner.next = [&] { std::ranges::for_each(boxes, MsgBoxCommon::checkInMsgBox); };
+    game.tap("m_BtnOk");
+    EXPECT_FALSE(last);
+}
+
+TEST_F(MsgBox, IsAsHighAsItsTextAsks) {
+    std::vector<float> heights;
+    for (const std::string& text :
+         {std::string("One"), std::string(6, '\n') + "Seven", std::string(99, '\n') + "All"}) {
+        common->showNotice(text);
+        heights.push_back(common->getSize().height);
+    }
+    EXPECT_THAT(heights, testing::ElementsAre(testing::Lt(300), testing::Gt(400), testing::Lt(660)));
+    game.tap("m_BtnOk");
+}
+
 // --- Boxes that wait
+
+TEST_F(MsgBox, IsNotWrittenOverWhileItsOwnerWaits) {
+    Owner second;
+    common->setupUi("Maintenance", "Title");
+    common->show(&owner, &Owner::onBox);
+    common->showNotice("A download has failed");
+    common->setupUi("A question", "Title", MsgBoxCommon::FLAG_YES_NO_CLOSE);
+    common->show(&second, &Owner::onBox);
+    const std::pair<std::string, std::string> turns[] = {
+        {"Maintenance", "m_BtnOk"}, {"A download has failed", "m_BtnOk"}, {"A question", "m_BtnYes"}};
+    for (const auto& [text, button] : turns) {
+        game.run(0.1F);
+        EXPECT_EQ(game.getText("m_LblMessage"), text);
+        game.tap(button);
+    }
+    EXPECT_EQ(owner.codes, std::vector<uint32_t>{MsgBoxEvent::BUTTON_OK});
+    EXPECT_EQ(second.codes, std::vector<uint32_t>{MsgBoxEvent::BUTTON_YES});
+
+    common->show(&owner, &Owner::onBox);
+    common->showNotice("Of the old game");
+    ReelHarbor::resetGame();
+    game.run(0.1F);
+    EXPECT_FALSE(common->isShown());
+}
 
 struct WaitingBox : MsgBoxBase {
     explicit WaitingBox(uint32_t type) : MsgBoxBase("", type) {}

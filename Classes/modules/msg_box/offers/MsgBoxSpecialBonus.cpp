@@ -8,6 +8,12 @@
 
 MsgBoxSpecialBonus* MsgBoxSpecialBonus::getInstance() { return onlyOne<MsgBoxSpecialBonus>(); }
 
+// The countdown fills it whether it is built or not.
+void MsgBoxSpecialBonus::terminate() {
+    MsgBoxBase::terminate();
+    m_LblTime = m_LblPoint = m_LblPrice = m_BtnGetCoinsNow = nullptr;
+}
+
 bool MsgBoxSpecialBonus::postAttachedFromXml() {
     bind(m_LblTime, "m_PanelCont/m_Panel1/m_LblTime");
     if (bind(m_LblPoint, "m_PanelCont/m_LblPoint")) m_coinsFormat = m_LblPoint->getText();

@@ -16,6 +16,7 @@ class MsgBoxSpecialBonus : public MsgBoxBase {
     void setupUi(const std::string& timeLeft, const std::string& product, int64_t coins, float price);
     void removeLoadingAct();
 
+    void terminate() override;
     bool postAttachedFromXml() override;
     void onShow() override;
     void onClose() override { m_waitingIcon.stop(); }

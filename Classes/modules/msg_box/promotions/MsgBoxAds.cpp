@@ -11,6 +11,7 @@ MsgBoxAds* MsgBoxAds::getInstance() { return onlyOne<MsgBoxAds>(); }
 void MsgBoxAds::terminate() {
     m_isFilled = false;
     MsgBoxBase::terminate();
+    m_LblTitle = m_LblContent = m_BtnClaim = nullptr;
 }
 
 bool MsgBoxAds::postAttachedFromXml() {

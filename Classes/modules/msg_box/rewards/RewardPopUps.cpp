@@ -30,7 +30,7 @@ void TournamentRewardMsgATL::setupBox() {
     int number = 0;
     for (const auto& reward : m_rewards) {
         const int64_t coins = getWorth(reward.itemId, reward.itemCount);
-        if (__builtin_add_overflow(total, coins, &total)) total = INT64_MAX;
+        total = saturatedSum(total, coins);
         lines += formatTranslated("%d. %s Rank %d,%s Coins!\n", ++number,
                                   HandlerTournament::getInstance()->getRankAwardTitle(reward.rankType), reward.rank,
                                   AmountText::whole(coins));
