@@ -26,7 +26,7 @@
 #define TRY_CLASS(Name) \
     if (dynamic_cast<const Name*>(&object)) return #Name
 
-const char* script::getClassName(const IEventDispatcher& object) {
+const char* script::getClassName(const IEventDispatcher& object, const char* declaredClass) {
     TRY_CLASS(PanelMiniGame);
     TRY_CLASS(PanelRoller);
     TRY_CLASS(PanelBg);
@@ -74,7 +74,7 @@ const char* script::getClassName(const IEventDispatcher& object) {
     TRY_CLASS(ActionMgr);
     TRY_CLASS(UiSystem);
     TRY_CLASS(SoundMgr);
-    return "IEventDispatcher";
+    return declaredClass;
 }
 
 const char* script::getClassName(const IEvent& object) {

@@ -291,10 +291,10 @@ void pushReference(lua_State* state, const char* className, Reference reference)
     lua_setmetatable(state, -2);
 }
 
-void pushDispatcher(lua_State* state, IEventDispatcher* dispatcher) {
+void pushDispatcher(lua_State* state, IEventDispatcher* dispatcher, const char* declaredClass) {
     if (!LivePtr(dispatcher)) return lua_pushnil(state);
     if (takeAsNew(dispatcher)) Possessions::get().add(dispatcher);
-    pushOnce(state, dispatcher, getClassName(*dispatcher), {.dispatcher = dispatcher});
+    pushOnce(state, dispatcher, getClassName(*dispatcher, declaredClass), {.dispatcher = dispatcher});
 }
 
 void pushNode(lua_State* state, engine::Node* node, const char* className) {

@@ -78,7 +78,7 @@ IEvent* findEvent(const Reference& reference);  // null when its call is over
 ScriptFunction* toFunction(lua_State* state, int index);
 
 // Each with the class that it really has; nil for null.
-void pushDispatcher(lua_State* state, IEventDispatcher* dispatcher);
+void pushDispatcher(lua_State* state, IEventDispatcher* dispatcher, const char* declaredClass);
 void pushNode(lua_State* state, engine::Node* node, const char* className);
 void pushEvent(lua_State* state, IEvent* event);
 void pushReference(lua_State* state, const char* className, Reference reference);
@@ -122,7 +122,7 @@ void pushObject(lua_State* state, void* address, const char* className) {
     if constexpr (std::is_base_of_v<engine::Node, T>) {
         pushNode(state, object, className);
     } else if constexpr (std::is_base_of_v<IEventDispatcher, T>) {
-        pushDispatcher(state, object);
+        pushDispatcher(state, object, className);
     } else if constexpr (std::is_base_of_v<IEvent, T>) {
         pushEvent(state, object);
     } else if (!object) {

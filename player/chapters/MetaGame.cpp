@@ -3,6 +3,7 @@
 #include "modules/meta_game/PanelMetagameOperationIngame.h"
 #include "modules/scene/SceneMgr.h"
 #include "player/Tour.h"
+#include "ui/UiResMgr.h"
 
 namespace {
 
@@ -39,6 +40,7 @@ Story play(Tour& tour) {
     co_await tour.enterTheme(THEME_OF_TOKENS);
     tour.savePicture("sign");
     co_await tour.spinUntil(isTokenShown, "a token");
+    tour.check(UiResMgr::getInstance()->hasPieceInfo("ingame_icon_metagame_13"), "a picture of the token on the reels");
     co_await tour.look("new_token", 0.7F);
     co_await tour.look("token_in_case", 1.6F);
     co_await tour.untilSpinIsPossible();
