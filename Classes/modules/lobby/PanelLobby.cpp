@@ -59,6 +59,8 @@ bool PanelLobby::postAttachedFromXml() {
     bind(m_PanelShade, "m_PanelShade");
     setPanelShadeState(false);
     bindOffers();
+    // On a high screen the login drawer lies below the layout's edge, where no touch would find it.
+    setSize(getSize().width, UiSystem::getInstance()->getDeviceScreenSize().height - getPosition().y);
     PanelMaskParticle* mask = nullptr;
     if (bind(mask, "m_PanelMaskParticle")) {
         mask->setVisible(true);

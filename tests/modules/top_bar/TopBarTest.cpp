@@ -177,7 +177,7 @@ TEST_F(TopBar, TellsHowMuchMoreExperienceTheBuffBrings) {
 
 TEST_F(TopBar, AlternatesBetweenExperienceAndBuffWhileCoinsGrow) {
     MsgCoinAutoRecoverNotify step;
-    step.notifyType = 1;
+    step.notifyType = 2;
     step.remainSeconds = 60;
     receive(step);
     bar->startGrowCoinsAction();

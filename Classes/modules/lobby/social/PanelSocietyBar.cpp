@@ -196,3 +196,8 @@ bool PanelSocietyBar::endSwipe() {
     }
     return !std::exchange(m_isDragging, false);
 }
+
+// A flick leaves the bar before the bar has seen it move.
+void PanelSocietyBar::onFingerLifted() {
+    if (m_isTouched) endSwipe();
+}

@@ -43,7 +43,7 @@ class PanelSocietyBar : public SoundPanel {
     void onUpdate(SystemEvent& event);
     void settle(SOCIETY_STATE state);
     bool endSwipe();
-    void onFingerLifted() { m_isTouched = false; }
+    void onFingerLifted();
 
     void choosePanel();
     void onPlatformFriends();

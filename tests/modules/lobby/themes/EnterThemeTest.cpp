@@ -1,10 +1,12 @@
 #include "loader/PatchFileMgr.h"
+#include "messages/HostLoginMessages.h"
 #include "modules/lobby/PanelLobby.h"
 #include "modules/mise/HandlerMise.h"
 #include "modules/msg_box/MsgBoxCommon.h"
 #include "modules/msg_box/NotificationMgr.h"
 #include "platform/ISystemUtil.h"
 #include "tests/modules/lobby/LobbyFixture.h"
+#include "utils/PlatformUtil.h"
 
 namespace {
 
@@ -120,7 +122,9 @@ TEST_F(EnterTheme, TellsThatAThemeIsForFriends) {
     game.tap("theme2");
     game.run(0.1f);
     game.tap("MsgBoxUnlockMiniGame/m_BtnLoginWithFacebook");
-    EXPECT_EQ(message(), "The account can't be changed at the moment. Please try again later.");
+    const auto login = game.host.take<MsgPlatformLoginRequest>();
+    ASSERT_TRUE(login);
+    EXPECT_EQ(login->platform, LOGIN_PLATFORM_FACEBOOK);
 }
 
 // --- The scene around it

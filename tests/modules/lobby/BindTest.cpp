@@ -1,0 +1,106 @@
+#include <gmock/gmock.h>
+
+#include "messages/HostLoginMessages.h"
+#include "messages/LoginMessages.h"
+#include "modules/lobby/account/HandlerBind.h"
+#include "tests/modules/lobby/GuestInLobby.h"
+#include "tests/support/Deliver.h"
+#include "tests/support/LogLines.h"
+#include "ui/controls/EditBox.h"
+
+using testing::HasSubstr;
+
+namespace {
+
+struct Bind : GuestInLobby {
+    void bindTo(LOGIN_PLATFORM platform) {
+        game.server().forgetReceived();
+        ASSERT_TRUE(HandlerBind::getInstance()->startBind(platform, IBindHandler::FROM_LOGIN_BOX, false));
+    }
+    void letHostAnswer(int loginResult, int bindResult) {
+        game.host.answer<MsgPlatformLoginRequest>([=](const MsgPlatformLoginRequest& request) {
+            MsgPlatformLoginResponse answer;
+            answer.platform = request.platform;
+            answer.result = loginResult;
+            answer.signedKey = "signed-" + std::to_string(request.platform) + "-70001";
+            ToldHost::tell(answer);
+        });
+        game.host.answer<MsgPlatformBindRequest>([=](const MsgPlatformBindRequest& request) {
+            MsgPlatformBindResponse answer;
+            answer.platform = request.platform;
+            answer.result = bindResult;
+            ToldHost::tell(answer);
+        });
+    }
+    // The last step that the server has heard of.
+    bool waitForStep(uint32_t step) {
+        return game.waitFor(
+            [&] {
+                const auto logs = game.server().received<MsgLog>();
+                return !logs.empty() && logs.back().step == step;
+            },
+            30);
+    }
+    void signUp(const std::string& email) {
+        bindTo(LOGIN_PLATFORM_ORV);
+        game.find<EditBox>("m_EdtAccount")->setText(email);
+        game.find<EditBox>("m_EdtPassword")->setText("anchor7");
+        game.tap("MsgBoxAccountInputBox/m_BtnOk");
+    }
+};
+
+TEST_F(Bind, LeavesTheGuestAGuestUntilTheServerAgrees) {
+    constexpr int BOUND = 4, REFUSED = 5, CANCELLED = 6;
+    const int64_t guest = role->getOrvId();
+    for (const auto& [login, bind] : {std::pair{1, 0}, {0, 1}}) {
+        letHostAnswer(login, bind);
+        bindTo(LOGIN_PLATFORM_GOOGLE);
+        ASSERT_TRUE(waitForStep(CANCELLED));
+        EXPECT_TRUE(game.server().received<MsgAccountBindRequest>().empty());
+        EXPECT_FALSE(Finger::isBoxOpen());
+    }
+
+    letHostAnswer(0, 0);
+    bindTo(LOGIN_PLATFORM_TWITTER);  // he has played there before
+    ASSERT_TRUE(waitForStep(REFUSED));
+    game.tap("MsgBoxWelcomeBack/m_BtnPlayAsGuest");
+    EXPECT_EQ(role->getLastLoginPlatform(), LOGIN_PLATFORM_GUEST);
+
+    bindTo(LOGIN_PLATFORM_GOOGLE);
+    ASSERT_TRUE(waitForStep(BOUND));
+    EXPECT_THAT(game.getText("MsgBoxCommon/m_LblMessage"), HasSubstr("You have upgraded your account"));
+    EXPECT_EQ(role->getLastLoginPlatform(), LOGIN_PLATFORM_GOOGLE);
+    EXPECT_EQ(role->getOrvId(), guest);
+}
+
+TEST_F(Bind, IgnoresAnswersThatNobodyAskedFor) {
+    MsgPlatformBindResponse fromHost;
+    fromHost.platform = LOGIN_PLATFORM_GOOGLE;
+    fromHost.result = 0;
+    deliver(fromHost);
+    deliver(MsgAccountBindResponse());
+    game.pass(1);
+    EXPECT_FALSE(Finger::isBoxOpen());
+    EXPECT_EQ(role->getLastLoginPlatform(), LOGIN_PLATFORM_GUEST);
+    EXPECT_TRUE(game.server().received<MsgAccountBindRequest>().empty());
+}
+
+TEST_F(Bind, TakesOnlyAFreeAddressAndLogsNoSecret) {
+    LogLines log;
+    game.web().accounts().answer("/public/orv_register",
+                                 {{"email", "ada@sea.example"}, {"m_pass", "pass1"}, {"m_pass2", "pass1"}});
+    signUp("ada@sea.example");
+    ASSERT_TRUE(game.waitForWindow("MsgBoxError", 30));
+    EXPECT_THAT(game.getText("m_LbErrorDes"), HasSubstr("(Result: 4)"));
+    EXPECT_TRUE(game.server().received<MsgAccountBindRequest>().empty());
+    game.tap("MsgBoxError/m_BtnOk");
+
+    signUp("bob@sea.example");
+    ASSERT_TRUE(game.waitFor([&] { return role->getLastLoginPlatform() == LOGIN_PLATFORM_ORV; }, 30));
+    for (const std::string& line : log.all()) {
+        EXPECT_THAT(line, Not(HasSubstr("anchor7")));
+        EXPECT_THAT(line, Not(HasSubstr(role->getAccessToken())));
+    }
+}
+
+}  // namespace

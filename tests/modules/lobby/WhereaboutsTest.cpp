@@ -1,0 +1,100 @@
+#include "modules/scene/Whereabouts.h"
+
+#include "messages/HostLoginMessages.h"
+#include "messages/HostMessages.h"
+#include "messages/LoginMessages.h"
+#include "messages/ThemeMessages.h"
+#include "modules/in_game/HandlerTheme.h"
+#include "modules/loading/LoadingMgr.h"
+#include "tests/modules/lobby/GuestInLobby.h"
+#include "tests/support/Deliver.h"
+
+namespace {
+
+struct WhereThePlayerIs : GuestInLobby {
+    void SetUp() override {}
+
+    static Whereabouts::PLACE place() { return Whereabouts::getInstance()->getPlace(); }
+    static int scene() { return SceneMgr::getInstance()->getCurrSceneId(); }
+    void followLinkTo(int themeId) {
+        MsgInGameNavigate link;
+        link.code = 101;
+        link.value = themeId;
+        deliver(link);
+        game.pass(1);
+    }
+};
+
+TEST_F(WhereThePlayerIs, ALinkToAThemeWorksOnlyInTheLobby) {
+    game.server().holdAnswers(true);
+    ASSERT_TRUE(game.waitFor([] { return place() == Whereabouts::LOGGING_IN; }, 60));
+    followLinkTo(1);
+    EXPECT_EQ(scene(), SceneMgr::SCENE_LOADING);
+    EXPECT_FALSE(game.find("MsgBoxCommon"));
+    game.server().holdAnswers(false);
+
+    reachLobby();
+    EXPECT_EQ(place(), Whereabouts::IN_LOBBY);
+    enterFirstTheme();
+    ASSERT_TRUE(game.waitForScene(SceneMgr::SCENE_GAME, 60));
+    game.pass(3);
+    for (const int themeId : {99, 1, 2}) followLinkTo(themeId);
+    EXPECT_EQ(place(), Whereabouts::IN_ROOM);
+    EXPECT_EQ(scene(), SceneMgr::SCENE_GAME);
+
+    HandlerTheme::getInstance()->requestLeaveTheme(1, HandlerTheme::LEAVE_TO_LOBBY);
+    EXPECT_EQ(place(), Whereabouts::LEAVING);
+    ASSERT_TRUE(game.waitForScene(SceneMgr::SCENE_LOBBY, 20));
+    game.pass(1);
+    followLinkTo(1);
+    EXPECT_TRUE(game.waitForScene(SceneMgr::SCENE_GAME, 60));
+    EXPECT_EQ(game.server().received<MsgEnterTheme>().size(), 2U);
+}
+
+TEST_F(WhereThePlayerIs, AThemeThatIsBoughtOnTheWayIntoAnotherWaitsForTheLobby) {
+    reachLobby();
+    ASSERT_TRUE(game.waitFor([] { return ThemeResMgr::checkThemeResUpToDate(1); }, 60));
+    game.server().holdAnswers(true);
+    game.tap("theme3");
+    ASSERT_TRUE(game.waitForWindow("MsgBoxCommon/m_BtnYes", 5));
+    game.tap("MsgBoxCommon/m_BtnYes");
+    enterFirstTheme();
+    ASSERT_TRUE(game.waitFor([] { return place() == Whereabouts::ENTERING; }, 5));
+    game.server().holdAnswers(false);
+    ASSERT_TRUE(game.waitForScene(SceneMgr::SCENE_GAME, 60));
+    EXPECT_EQ(game.getText("MsgBoxCommon/m_BtnOk"), "OK");
+    game.tap("MsgBoxCommon/m_BtnOk");
+    game.pass(3);
+    EXPECT_EQ(place(), Whereabouts::IN_ROOM);
+
+    HandlerTheme::getInstance()->requestLeaveTheme(1, HandlerTheme::LEAVE_TO_LOBBY);
+    ASSERT_TRUE(game.waitForScene(SceneMgr::SCENE_LOBBY, 20));
+    enterFirstTheme();
+    EXPECT_TRUE(game.waitForScene(SceneMgr::SCENE_GAME, 60));
+}
+
+TEST_F(WhereThePlayerIs, AnotherAccountOnTheWayIntoARoomStartsAfresh) {
+    reachLobby();
+    enterFirstTheme();
+    game.server().holdAnswers(true);
+    ASSERT_TRUE(game.waitFor([] { return HandlerTheme::getInstance()->getState() == HandlerTheme::ENTERING; }, 60));
+    EXPECT_FALSE(Whereabouts::getInstance()->beginEntry());
+    deliver(MsgAccountBinded());
+    game.server().holdAnswers(false);
+    game.host.answer<MsgPlatformLoginRequest>([](const MsgPlatformLoginRequest& request) {
+        MsgPlatformLoginResponse answer;
+        answer.platform = request.platform;
+        answer.result = 0;
+        answer.signedKey = "signed-2-70001";
+        ToldHost::tell(answer);
+    });
+    const int64_t guest = role->getOrvId();
+    ASSERT_TRUE(game.waitForWindow("m_BtnNotGuestGoogle", 5));
+    game.tap("m_BtnNotGuestGoogle");
+    reachLobby();
+    EXPECT_NE(role->getOrvId(), guest);
+    enterFirstTheme();
+    EXPECT_TRUE(game.waitForScene(SceneMgr::SCENE_GAME, 60));
+}
+
+}  // namespace

@@ -1,0 +1,78 @@
+#include "messages/NoticeMessages.h"
+#include "modules/top_bar/PanelInsurance.h"
+#include "tests/modules/lobby/GuestInLobby.h"
+#include "tests/support/Deliver.h"
+
+namespace {
+
+struct Insurance : GuestInLobby {
+    enum { STARTED = 1, GRANTED = 2, OVER = 3 };
+
+    void SetUp() override {
+        reachLobby();
+        MsgCoinAutoRecoverInit limits;
+        limits.curStarLevel = 1;
+        limits.curLimit = 500'000;
+        limits.nextStarLevel = 2;
+        limits.nextLimit = 1'200'000;
+        deliver(limits);
+    }
+    void notify(int type, int64_t coins, float seconds) {
+        MsgCoinAutoRecoverNotify step;
+        step.notifyType = type;
+        step.autoRecoverCoins = coins;
+        step.remainCoin = 300'000;
+        step.remainSeconds = 60;
+        deliver(step);
+        game.pass(seconds);
+    }
+    bool isShowing() const { return game.find<PanelInsurance>("m_PanelInsurance")->isShowing(); }
+};
+
+TEST_F(Insurance, TellsOfItsStartAndItsEndAndIsAskedInBetween) {
+    const int64_t before = role->getCoins();
+    notify(STARTED, 0, 2.5f);
+    EXPECT_FALSE(isShowing());
+    game.pass(1.5f);
+    EXPECT_TRUE(isShowing());
+    EXPECT_EQ(game.getText("m_LbRenewStartDes"), "You have fewer than 5,000 Coins left!");
+    game.savePicture("insurance_start");
+
+    ASSERT_TRUE(game.waitForWindow("m_BtnInsurance", 5));
+    game.tap("m_BtnInsurance");
+    game.pass(1);
+    EXPECT_TRUE(isShowing());
+    EXPECT_EQ(game.getText("m_LbNextLimit"), "12,000");
+    game.savePicture("insurance_renewing");
+    notify(GRANTED, 100'000, 4);
+    EXPECT_FALSE(isShowing());
+
+    notify(OVER, 0, 1);
+    EXPECT_TRUE(isShowing() && game.find("m_PanelOverRenew"));
+    EXPECT_FALSE(game.find("m_BtnInsurance"));
+    game.savePicture("insurance_over");
+    EXPECT_EQ(role->getCoinsForDisplay(), before + 100'000);
+}
+
+TEST_F(Insurance, HoldsNoCoinsBackWhenItIsOverBeforeItsNotice) {
+    const int64_t before = role->getCoins();
+    notify(STARTED, 0, 1);
+    notify(GRANTED, 100'000, 1);
+    notify(OVER, 50'000, 3);
+    EXPECT_FALSE(isShowing());
+    EXPECT_FALSE(game.find("m_BtnInsurance"));
+    EXPECT_EQ(role->getCoinsForDisplay(), before + 150'000);
+}
+
+TEST_F(Insurance, GoesOnInARoomThatIsEnteredUnderItsNotice) {
+    ASSERT_TRUE(game.waitFor([] { return ThemeResMgr::checkThemeResUpToDate(1); }, 60));
+    notify(STARTED, 0, 5);
+    enterFirstTheme();
+    ASSERT_TRUE(game.waitForScene(SceneMgr::SCENE_GAME, 60));
+    EXPECT_TRUE(game.waitForWindow("m_BtnInsurance", 5));
+    EXPECT_FALSE(isShowing());
+    notify(GRANTED, 100'000, 4);
+    EXPECT_EQ(role->getCoinsForDisplay(), role->getCoins());
+}
+
+}  // namespace
