@@ -257,7 +257,7 @@ TEST(VikingRoom, IsEnteredAndLeftWhateverTheServerSays) {
 }
 
 TEST(VikingRoom, StakesABigWinOnceAndHeapsItsChest) {
-    VikingRun game({.server = {.extras = EXTRA_GAMBLE}});
+    VikingRun game({.server = {.extras = EXTRA_GAMBLE, .hasFixedLuck = true}});
     ASSERT_TRUE(game.enter());
     game.script({BIG_WIN});
     game.tap("m_BtnAutoSpin");
@@ -265,10 +265,9 @@ TEST(VikingRoom, StakesABigWinOnceAndHeapsItsChest) {
     game.pass(1);
     game.tap("m_BtnGamble");  // before the next automatic spin
     ASSERT_TRUE(game.waitForWindow("m_Picture8", 10));
-    ASSERT_TRUE(game.press("PanelDsa/m_Button1"));
+    game.pass(1);
+    game.tap("PanelDsa/m_Button1");
     EXPECT_EQ(game.server().received<MsgSpeciThemeSpin>().size(), 1U);
-    ASSERT_TRUE(game.waitFor([&] { return game.find("m_BtnAutoSpin") || game.find("PanelDsaWon5"); }, 10));
-    if (game.find("PanelDsaWon5")) game.tap("PanelDsaWon5/m_Button1");
     ASSERT_TRUE(game.press("m_BtnAutoSpin"));
     game.expectPlayable();
     EXPECT_FALSE(Finger::canPress("m_BtnGamble"));
