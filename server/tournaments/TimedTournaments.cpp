@@ -228,7 +228,9 @@ void joinTournament(Player& player, int32_t themeId) {
         entry.result = 0;
     }
     player.send(std::move(entry));
-    if (tournament) tellNeighbours(player, *tournament);
+    if (!tournament) return;
+    // Who comes between two rounds has no ranking, whatever the game remembers of his last visit.
+    tournament->isRunning() ? tellNeighbours(player, *tournament) : player.send(MsgTournamentsUpdateRoundRank());
 }
 
 void scoreInTournament(Player& player, const PlayedSpin& spin) {

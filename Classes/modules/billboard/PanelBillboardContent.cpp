@@ -68,7 +68,7 @@ void PanelBillboardContent::requestRankInfo(RANKING_KIND kind) {
 }
 
 void PanelBillboardContent::showRanking(int period) {
-    if (!m_rankings[period]) return;
+    if (!m_rankings[period] || !m_isTold[period]) return;
     const auto* handler = HandlerTournament::getInstance();
     const int rankType = getRankType(m_kind, period);
     m_rankings[period]->updateRankCont(m_kind, handler->getRankList(rankType), handler->getMySelfRankInfo(rankType));
@@ -77,6 +77,7 @@ void PanelBillboardContent::showRanking(int period) {
 void PanelBillboardContent::onRankList(IEvent& event) {
     for (int period = 0; period < PERIODS; ++period) {
         if (event.getId() != HandlerTournament::getListUpdateEvent(getRankType(m_kind, period))) continue;
+        m_isTold[period] = true;
         showRanking(period);
         enableIfPresent(m_rankings[period], true);
     }
@@ -95,6 +96,7 @@ void PanelBillboardContent::onSubTabChanged() {
 
 // The next player doesn't see this one's places while he waits for his own.
 void PanelBillboardContent::onReset() {
+    m_isTold = {};
     for (auto* ranking : m_rankings) {
         if (ranking) ranking->updateRankCont(m_kind, {}, nullptr);
     }

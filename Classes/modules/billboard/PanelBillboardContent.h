@@ -39,6 +39,7 @@ class PanelBillboardContent : public PanelWithSpinner {
     IWindow* m_BtnViewprizes = nullptr;
     Picture* m_PicEventsLogo = nullptr;
     std::array<PanelBillboardChildCont*, PERIODS> m_rankings{};
+    std::array<bool, PERIODS> m_isTold{};  // since the login
     TabBar* m_TabBarExpChildMenu = nullptr;
     RANKING_KIND m_kind = RANKING_EXP;
     int m_period = HandlerTournament::PERIOD_HOUR;  // the sub-tab

@@ -138,7 +138,10 @@ void HandlerNewTournaments::onReceiveTournamentPrizeNodify(const MsgTournamentsP
 
 // A refusal names a round too: with 0 the server takes the player out of the one he was in.
 void HandlerNewTournaments::onTournamentsEnterSuccess(const MsgTournamentsEnterSuccess& message) {
-    if (message.roundId != m_curRoundId) m_curRoundPlayerNum = 0;
+    if (message.roundId != m_curRoundId) {
+        m_curRoundPlayerNum = 0;
+        m_ranks.clear();  // or his score in the last round would pass for one in this
+    }
     m_curRoundId = message.roundId;
     if (message.result == 0) raise(HandlerNewTournamentsEvent::ENTER_THEME_RECEIVE_ROUND_ID);
 }

@@ -6,6 +6,7 @@
 #include "modules/loading/LoadingMgr.h"
 #include "modules/lobby/themes/HandlerLobby.h"
 #include "modules/newTournaments/HandlerNewTournaments.h"
+#include "modules/scene/SceneMgr.h"
 #include "ui/ifPresent.h"
 #include "ui/registerWindow.h"
 #include "utils/Localization.h"
@@ -33,6 +34,8 @@ void TournamentThemeIcon::switchToTheme() const {
     auto* theme = HandlerTheme::getInstance();
     const int current = theme->getCurrThemeId();
     if (current <= 0 || current == m_themeId) return;
+    // The list of tournaments stays open over a bonus game that begins behind it.
+    if (SceneMgr::getInstance()->getCurrentSubSceneId() != 0) return;
     const bool isLeaving =
         current == GameDefine::THEME_VIKING
             ? HandlerViking::getInstance()->requestLeaveTheme(current, HandlerViking::LEAVE_TO_TOURNAMENT)

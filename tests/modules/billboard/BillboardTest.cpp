@@ -84,4 +84,11 @@ TEST(Billboard, ShowsARankingWhenItsLastPartHasCome) {
     EXPECT_TRUE(Finger::canPress("m_PanelRankWeekly") && !game.find("m_PicLoading"));
     game.pressBack();
     EXPECT_FALSE(Finger::isBoxOpen());
+
+    // The events of the next login don't bring this player's place back.
+    HandlerTournament::getInstance()->reset();
+    deliver(MsgEventDetailInfo());
+    PanelBillboard::getInstance()->show();
+    game.tap("m_TabBarMain/tab0");
+    EXPECT_EQ(game.getText("m_PanelMyRank/m_LbRank"), "");
 }

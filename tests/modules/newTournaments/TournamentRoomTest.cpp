@@ -122,6 +122,49 @@ TEST(TournamentRoom, ShowsThePlayersPlaceAndTellsOfTheEndOnce) {
     EXPECT_EQ(game.countQueries(Query::REQUEST_ROUND_RANK), 1);
 }
 
+TEST(TournamentRoom, DoesNotTakeTheLastRoundsScoreForAnothers) {
+    TournamentRun game;
+    join(game, game.round(ROUND, 500));
+    tellMyPlace(3, 40, 500);
+    game.tellList({ROUND, 8, 9});
+    game.tellRounds({game.round(8, 500), game.round(9, 0)});
+    const auto enter = [](int64_t roundId) {
+        deliver<MsgTournamentsEnterSuccess>([=](auto& entry) {
+            entry.roundId = roundId;
+            entry.result = 0;
+        });
+    };
+    tellMyPlace(3, 40, 500);
+    enter(8);
+    EXPECT_TRUE(game.find("m_PicMainMenu") && !game.find("m_BtnCard0/m_LbScore"));
+    enter(9);
+    game.tellRounds({game.round(9, 0)});
+    game.pass(3);
+    EXPECT_FALSE(Finger::isBoxOpen());
+}
+
+TEST(TournamentRoom, KeepsClearOfTheRoomsControls) {
+    SwitchRun game;
+    const auto* tournament = PanelTournmentsIngameUI::getInstance();
+    const auto expectClearOf = [&](const char* id) {
+        const IWindow* control = game.find(id);
+        ASSERT_TRUE(control) << id;
+        for (const IWindow* panel :
+             {tournament->getMainMenu(), tournament->getRankingPanel(), tournament->getNotStartPanel()}) {
+            const Point apart = control->getScreenPositionCenter() - panel->getScreenPositionCenter();
+            EXPECT_TRUE(2 * std::abs(apart.x) >= control->getSize().width + panel->getSize().width ||
+                        2 * std::abs(apart.y) >= control->getSize().height + panel->getSize().height)
+                << panel->getId() << " covers " << id;
+        }
+    };
+    game.run(1);
+    expectClearOf("m_PanelLineLeft");
+    game.chooseTheme(1, 0);
+    ASSERT_TRUE(game.waitForScene(SceneMgr::SCENE_VIKING, 20));
+    game.run(1);
+    expectClearOf("m_PanelJackPot");
+}
+
 TEST(TournamentRoom, WaitsForTheThemesIntroduction) {
     SlotRun game({.server = {.extras = EXTRA_TOURNAMENTS}});
     deliver<MsgThemeAppendInfo>([](auto& info) { info.appends[2] = {2, 0, true, 0}; });

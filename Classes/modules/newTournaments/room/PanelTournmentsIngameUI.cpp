@@ -106,6 +106,7 @@ void PanelTournmentsIngameUI::setIngameUiPanel() {
     if (round.state == TournamentRound::RUNNING) {
         resetMainMenuBasePos();
         m_PicMainMenu->reset();
+        m_PicMainMenu->resetRoundRankInfo();
         onCloseChildMenu();
         m_PicMainMenu->updateCurRoundInfo();
         m_PicMainMenu->setVisible(true);

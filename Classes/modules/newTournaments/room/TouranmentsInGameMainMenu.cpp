@@ -39,7 +39,6 @@ bool TouranmentsInGameMainMenu::postAttachedFromXml() {
     handler->registerEvent(Event::UPDATE_SINGLE_ROUND_INFO, this, &Self::updateRoundDetails);
     handler->registerEvent(Event::UPDATE_TOURNAMENTS_ROUND_RANK_INFO, this, &Self::updateRankCards);
     handler->registerEvent(Event::UPDATE_TOURNMENTS_TIME, this, &Self::updateTime);
-    handler->registerEvent(Event::TOURNAMENTS_RESET, this, &Self::resetRoundRankInfo);
     return true;
 }
 
