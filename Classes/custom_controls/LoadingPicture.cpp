@@ -1,5 +1,7 @@
 #include "custom_controls/LoadingPicture.h"
 
+#include <algorithm>
+
 #include "ui/PieceInfo.h"
 #include "ui/registerWindow.h"
 
@@ -18,6 +20,7 @@ bool LoadingPicture::postAttachedFromXml() {
     auto* spinner = new Picture(this);
     spinner->setSize(SPINNER_SIZE);
     spinner->setPosition((getSize().width - SPINNER_SIZE.width) / 2, (getSize().height - SPINNER_SIZE.height) / 2);
+    spinner->setScale(std::min(getSize().height / SPINNER_SIZE.height, 1.0F));  // within a small picture
     spinner->setPieceInfo("slots_loading_picture4");
     spinner->setVisible(false);
     m_spinner = spinner;

@@ -1,12 +1,15 @@
 #include "app/ReelHarbor.h"
+#include "messages/CardGambleMessages.h"
 #include "modules/in_game/HandlerTheme.h"
 #include "modules/loading/LoadingMgr.h"
 #include "modules/loading/ThemeResMgr.h"
 #include "modules/lobby/PanelLobby.h"
 #include "modules/lobby/themes/HandlerLobby.h"
+#include "modules/newTournaments/lobby/PanelTournmentsList.h"
 #include "modules/newTournaments/room/PanelTournmentsIngameUI.h"
 #include "modules/role/HandlerRole.h"
 #include "player/Tour.h"
+#include "server/viking/Viking.h"
 #include "tests/modules/newTournaments/TournamentRun.h"
 #include "ui/controls/TabButton.h"
 
@@ -50,6 +53,10 @@ struct SwitchRun : SlotRun {
         }
         find("m_ChoseGameThemeList")->getChild(row)->setId("row" + std::to_string(row));
         tap("row" + std::to_string(row) + "/m_Button" + std::to_string(column));
+    }
+    bool waitUntilIn(int themeId) {
+        const auto isThere = [&] { return HandlerTheme::getInstance()->getCurrThemeId() == themeId; };
+        return waitFor([&] { return isThere() && Finger::canPress("m_BtnSpinStart"); }, 30);
     }
     bool showsTheServersCoins() {
         const auto* role = HandlerRole::getInstance();
@@ -238,6 +245,33 @@ TEST(TournamentRoom, SwitchesThemesAlsoInMidSpinAndThroughTheVikingTheme) {
     EXPECT_FALSE(LoadingMgr::getInstance()->isLoading());
     game.server().holdAnswers(false);
     EXPECT_TRUE(game.waitForScene(SceneMgr::SCENE_LOBBY, 20));
+}
+
+TEST(TournamentRoom, LeavesTheGambleBehindInTheOldTheme) {
+    SwitchRun game;
+    deliver<MsgDoubleSpecailA>([](auto& offer) { offer.available = 1; });
+    ASSERT_TRUE(game.waitForWindow("m_BtnDoubleSpecialA", 3));
+    game.chooseTheme(0, 1);
+    ASSERT_TRUE(game.waitUntilIn(2));
+    EXPECT_FALSE(game.find("m_BtnDoubleSpecialA"));
+}
+
+TEST(TournamentRoom, DoesNotSwitchOutOfABonusGameThatBeganBehindTheList) {
+    SwitchRun game;
+    {
+        const auto guard = game.server().lock();
+        auto& viking = game.server().accountOf(HandlerRole::getInstance()->getOrvId()).part<VikingGame>();
+        viking.bonus = VikingGame::TOKEN_GAME;
+        viking.tokens = {2, 2, 2};
+    }
+    game.chooseTheme(1, 0);
+    ASSERT_TRUE(game.waitForWindow("PanelMlpBonus", 30));
+    PanelTournmentsList::getInstance()->show();
+    game.run(1);
+    game.tap("PanelTournmentsList/theme1");
+    game.run(1);
+    EXPECT_TRUE(game.find("PanelMlpBonus"));
+    EXPECT_EQ(HandlerTheme::getInstance()->getCurrThemeId(), 43);
 }
 
 TEST(TournamentRoom, ARefusedSwitchEndsInALobbyThatShowsTheWin) {

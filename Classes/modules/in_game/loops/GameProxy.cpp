@@ -1,5 +1,6 @@
 #include "modules/in_game/loops/GameProxy.h"
 
+#include "modules/double_special_a/HandlerDoubleSpecialA.h"
 #include "modules/in_game/timeline/HeldCoins.h"
 #include "modules/sound/SoundMgr.h"
 #include "ui/UiSystem.h"
@@ -10,4 +11,5 @@ void GameProxy::endStay() {
     SoundMgr::getInstance()->stopAllSfx();
     showHeldCoins();
     showHeldPoints();
+    HandlerDoubleSpecialA::getInstance()->resetState();  // the way from room to room tells nobody of the leave
 }
