@@ -162,8 +162,8 @@ std::map<std::string, std::string> WebServer::makeSettings() const {
         {"ORV_NEWS_NUM_URL", "http://news.localhost" + http + "/get_event_count.php?g_id=%s"},
         {"PLATFORM_LOG_FORMAT", "http://track.localhost" + http + "/sns/q4m/api/dump_log.php" + startQuery},
         {"PLATFORM_LOG_FORMAT2", "http://track.localhost" + http + "/" + startQuery},
-        {"paymentServiceHost", "http://pay.localhost" + http},
-        {"promotionServiceHost", "http://pay.localhost" + http},
+        {"paymentServiceHost", "http://localhost" + http},  // the host asks it too, and Java knows no other name
+        {"promotionServiceHost", "http://offers.localhost" + http},
         {"crashReportHost", "http://crash.localhost" + http},
         {"trustedCertificates", getCertificateFile(Certificate::Trusted, ".pem")},
     };

@@ -21,7 +21,7 @@ struct Config;
 //     conf.localhost, backup.conf.localhost          server and pop-up configuration
 //     res.localhost                                  patch list, packages and whatever lies in server/files
 //     acc.localhost, standby.acc.localhost           account service, over HTTPS
-//     pay.localhost                                  the shop's packs and offers
+//     localhost, offers.localhost                    the shop's packs and receipts, and its offers
 //     news.localhost                                 which news there are
 //     track.localhost, crash.localhost               logs and crash reports
 class WebServer {

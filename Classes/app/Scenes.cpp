@@ -8,6 +8,7 @@
 #include "modules/in_game/windows/SceneGame.h"
 #include "modules/loading/SceneLoading.h"
 #include "modules/lobby/SceneLobby.h"
+#include "modules/mall/SceneMall.h"
 #include "modules/meta_game/board/SceneMetaGame.h"
 #include "modules/mini_game/SceneMiniGame.h"
 #include "modules/scene/SceneMgr.h"
@@ -23,6 +24,7 @@ IScreen* createScene(int sceneId) {
         {SceneMgr::SCENE_LOBBY, create<SceneLobby>},
         {SceneMgr::SCENE_GAME, create<SceneGame>},
         {SceneMgr::SCENE_MINI_GAME, create<SceneMiniGame>},
+        {SceneMgr::SCENE_MALL, create<SceneMall>},
         {SceneMgr::SCENE_VIKING, create<SceneViking>},
         {SceneMgr::SCENE_FORT_KNOX, create<SceneFortKnox>},
         {SceneMgr::SCENE_MLP_BONUS, create<SceneMlpBonus>},

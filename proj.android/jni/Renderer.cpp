@@ -8,6 +8,7 @@
 #include "engine/input/WindowEvents.h"
 #include "engine/jni/Jvm.h"
 #include "engine/scene/Director.h"
+#include "platform/Config.h"
 
 extern "C" {
 
@@ -50,6 +51,14 @@ JNIEXPORT jboolean Java_com_orv_quova_reelsharbor_Desktop_openView(JNIEnv* env, 
     const auto kind = visible ? engine::View::Kind::Window : engine::View::Kind::Offscreen;
     engine::DialogLayer::getInstance().start();
     return engine::View::getInstance().open(width, height, kind, "ReelHarbor");
+}
+
+JNIEXPORT void Java_com_orv_quova_reelsharbor_Desktop_switchBillingOff(JNIEnv*, jclass) {
+    Config::change().inAppBilling = "0";
+}
+
+JNIEXPORT jstring Java_com_orv_quova_reelsharbor_Desktop_getPaymentService(JNIEnv* env, jclass) {
+    return env->NewStringUTF(Config::get().paymentServiceHost.c_str());
 }
 
 JNIEXPORT jboolean Java_com_orv_quova_reelsharbor_Desktop_isMinimised(JNIEnv*, jclass) {

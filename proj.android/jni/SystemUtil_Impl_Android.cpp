@@ -12,6 +12,7 @@
 #include "HostChannel.h"
 #include "MemoryFigures.h"
 #include "net/IMsg.h"
+#include "platform/Config.h"
 #include "platform/LogUtil.h"
 
 namespace {
@@ -139,3 +140,5 @@ uint32_t SystemUtil_Impl_Android::getProcessMemoryHWM() {
 }
 
 void SystemUtil_Impl_Android::endGame() { engine::Director::getInstance().end(); }
+
+bool SystemUtil_Impl_Android::isInAppPurchaseSupported() { return Config::get().inAppBilling != "0"; }

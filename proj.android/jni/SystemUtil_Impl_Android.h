@@ -10,6 +10,7 @@ class SystemUtil_Impl_Android : public ISystemUtil {
     std::string getDeviceId() override { return m_strDeviceId; }
     std::string getDeviceModel() override { return m_strDeviceModel; }
     int getDevicePlatform() override { return 2; }
+    bool isInAppPurchaseSupported() override;
     std::string getAppleGameCenterId() override { return ""; }
     void setGameId(const std::string& gameId) override;
     std::string getPackageName() override { return m_strPackageName; }

@@ -285,3 +285,11 @@ std::vector<SlotTheme::LineWin> SlotTheme::evaluate(const Grid& grid, int lines)
     }
     return wins;
 }
+
+void SlotTheme::judge(Spin& spin, int lines) const {
+    spin.wins = evaluate(spin.grid, lines);
+    if (countColumnsWith(spin.grid, SCATTER) >= MIN_SCATTERS) {
+        spin.freeSpins = freeSpins;
+        spin.scatterSpins = scatterSpins;
+    }
+}

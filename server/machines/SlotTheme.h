@@ -74,6 +74,7 @@ struct SlotTheme {
     int32_t miniGameId = CRATE_GAME;
 
     Spin spin(std::mt19937& random, int lines, int64_t bet) const;
+    void judge(Spin& spin, int lines) const;  // what its grid wins
     std::vector<ScatterSpin> playScatterGame(std::mt19937& random, int spins) const;
     Grid roll(std::mt19937& random) const;
     std::vector<LineWin> evaluate(const Grid& grid, int lines) const;

@@ -47,9 +47,10 @@ void startJava(const std::string& dataFolder) {
     }
 
     jclass settings = env->FindClass("com/orv/quova/reelsharbor/Settings");
-    jobjectArray line = env->NewObjectArray(2, env->FindClass("java/lang/String"), nullptr);
+    jobjectArray line = env->NewObjectArray(3, env->FindClass("java/lang/String"), nullptr);
     env->SetObjectArrayElement(line, 0, env->NewStringUTF(("--data=" + dataFolder).c_str()));
     env->SetObjectArrayElement(line, 1, env->NewStringUTF("--applications=one,two"));
+    env->SetObjectArrayElement(line, 2, env->NewStringUTF("--billing=ok"));
     env->CallStaticVoidMethod(settings, env->GetStaticMethodID(settings, "read", "([Ljava/lang/String;)V"), line);
     ASSERT_FALSE(env->ExceptionCheck());
 }

@@ -84,6 +84,31 @@ bool HandlerEventsModule::isThemeEventType(int type) {
     return type >= ET_THEME_EXP && type <= ET_META_GAME_BOMB && !OTHER_EVENT_NOTICES.contains(type);
 }
 
+std::string HandlerEventsModule::getThemeEventLogo(int type, float benefit) {
+    switch (type) {
+        case ET_THEME_EXP:
+            return formatText("slots_lobby_xp_%0.0fx", benefit);
+        case ET_THEME_BONUS:
+            return formatText("slots_lobby_bonus_%0.0fx", benefit - 1);
+        case ET_THEME_SCATTER:
+            return formatText("slots_lobby_scatter_%0.0fx", benefit - 1);
+        case ET_THEME_WILD:
+            return formatText("slots_lobby_wild_%0.0fx", benefit - 1);
+        case ET_THEME_JACKPOT:
+            return formatText("slots_lobby_jackpot_%0.0fx", benefit - 1);
+        case ET_META_GAME_HALLOWMAS:
+            return "slots_lobby_bomb_hallowmas";
+        case ET_META_GAME_THANKSGIVING:
+            return "slots_lobby_bomb_thanksgiving_day";
+        case ET_META_GAME_CHRISTMAS:
+            return "slots_lobby_bomb_christmas";
+        case ET_META_GAME_BOMB:
+            return formatText("slots_lobby_bomb_%0.0fx", benefit - 1);
+        default:
+            return "";
+    }
+}
+
 // ---- from the server ----
 
 void HandlerEventsModule::onEventDetailInfo(const MsgEventDetailInfo& message) {

@@ -85,6 +85,7 @@ class HandlerEventsModule : public IMsgHandler {
 
     // Events of one theme.
     static bool isThemeEventType(int type);
+    static std::string getThemeEventLogo(int type, float benefit);  // empty for a type that has none
     bool isAboutThemeEvent(int themeId) const;
     bool isStartAboutThemeEvent(int themeId) const { return getAboutThemeEvent(themeId) != nullptr; }
     const ABOUT_EVENT_STATE_tag* getAboutThemeEvent(int themeId) const;  // the foremost that runs, or null

@@ -4,6 +4,7 @@
 
 #include "modules/boost/HandlerBuff.h"
 #include "modules/game_events/HandlerEventsModule.h"
+#include "modules/game_events/PanelSpecialEvents.h"
 #include "modules/game_setting/PanelGameSetting.h"
 #include "modules/in_game/effects/BigWinParticle.h"
 #include "modules/in_game/effects/CoinParticle.h"
@@ -16,7 +17,6 @@
 #include "modules/lobby/PanelLobby.h"
 #include "modules/mall/PanelMall.h"
 #include "modules/meta_game/PanelMetagameInfo.h"
-#include "modules/msg_box/MsgBoxCommon.h"
 #include "modules/scene/SceneMgr.h"
 #include "modules/sound/SoundMgr.h"
 #include "modules/star/HandlerStar.h"
@@ -305,7 +305,7 @@ void PanelTopPalette::onInsurance() {
 
 void PanelTopPalette::onEvents() {
     if (m_eventsShine) removeEventsShine();
-    MsgBoxCommon::getInstance()->showNotice(locateGetTranslation("There are no events at the moment."));
+    PanelSpecialEvents::getInstance()->show();
 }
 
 void PanelTopPalette::onNew() {

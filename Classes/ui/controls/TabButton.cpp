@@ -15,8 +15,8 @@ void TabButton::render(const Point& origin, int state) {
     const Point corner = origin + getPosition() + offset;
     const Look& look = m_isChecked ? m_checked : m_unchecked;
     setOffsetPosition(offset);
-    getBgStyle()->render(corner, getSize(), state);
     setBgStyle(look.style.get());
+    getBgStyle()->render(corner, getSize(), state);
     setColorStyle(look.textColor.get());
     look.style->render(corner, getSize(), state);
     Label::render(origin + offset, state);

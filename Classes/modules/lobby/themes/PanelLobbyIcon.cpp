@@ -32,32 +32,6 @@ bool hasJackpot(int themeId) {
 
 std::string formatJackpot(int64_t pool) { return "$" + CoinsUtil::formatMoney(pool, 2, 0, 0, true, false, 2); }
 
-// The logo of an event, by what it multiplies. Empty for one that has none.
-std::string getEventPicture(int type, float benefit) {
-    switch (type) {
-        case HandlerEventsModule::ET_THEME_EXP:
-            return formatText("slots_lobby_xp_%0.0fx", benefit);
-        case HandlerEventsModule::ET_THEME_BONUS:
-            return formatText("slots_lobby_bonus_%0.0fx", benefit - 1);
-        case HandlerEventsModule::ET_THEME_SCATTER:
-            return formatText("slots_lobby_scatter_%0.0fx", benefit - 1);
-        case HandlerEventsModule::ET_THEME_WILD:
-            return formatText("slots_lobby_wild_%0.0fx", benefit - 1);
-        case HandlerEventsModule::ET_THEME_JACKPOT:
-            return formatText("slots_lobby_jackpot_%0.0fx", benefit - 1);
-        case 10:
-            return "slots_lobby_bomb_hallowmas";
-        case 11:
-            return "slots_lobby_bomb_thanksgiving_day";
-        case 12:
-            return "slots_lobby_bomb_christmas";
-        case HandlerEventsModule::ET_META_GAME_BOMB:
-            return formatText("slots_lobby_bomb_%0.0fx", benefit - 1);
-        default:
-            return "";
-    }
-}
-
 }  // namespace
 
 bool PanelLobbyIcon::postAttachedFromXml() {
@@ -162,7 +136,7 @@ void PanelLobbyIcon::showEvent() {
     if (!event || !events->isStartAboutThemeEvent(m_themeId)) return;
     m_PicEventLogo->setVisible(true);
     m_PicEventLogo->setPieceInfo(
-        getEventPicture(event->type, events->getEventsBenefitFromType(event->type, m_themeId)));
+        HandlerEventsModule::getThemeEventLogo(event->type, events->getEventsBenefitFromType(event->type, m_themeId)));
     m_PicCountdown->setVisible(m_isShortcut);
 }
 

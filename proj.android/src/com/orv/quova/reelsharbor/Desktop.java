@@ -44,6 +44,8 @@ public final class Desktop {
         System.loadLibrary("reelharbor");
         Device.tell();
         beforeTheGame.run();
+        if (Settings.get("billing").equals("off")) switchBillingOff();
+        HandlerBilling.setPaymentService(getPaymentService());
 
         String[] size = Settings.get("size").split("x");
         int width = Integer.parseInt(size[0]);
@@ -57,6 +59,10 @@ public final class Desktop {
 
     private static native boolean openView(
             int width, int height, boolean visible, String resourceFolder, String externalFolder);
+
+    private static native void switchBillingOff();
+
+    private static native String getPaymentService();
 
     private static native boolean isMinimised();
 

@@ -8,7 +8,7 @@ import java.net.URL;
 import java.nio.charset.StandardCharsets;
 import java.util.List;
 
-/** Stands for the social platforms and the shop of a device. */
+/** Stands for the social platforms of a device. */
 public final class HandlerPlatform {
     private static final String PLAYER = "70001";
     private static final int FACEBOOK = 1;
@@ -58,10 +58,5 @@ public final class HandlerPlatform {
                 .text(request.text("accountId"))
                 .text("")
                 .send();
-    }
-
-    public static void buy(HostMsg request) {
-        int result = Settings.result("billing", 7, 1);
-        new Answer(10016).number(result).text(result == 1 ? "The shop is closed." : "").send();
     }
 }

@@ -13,7 +13,7 @@ public final class Settings {
             "data", "build/data",  // where the game writes
             "resources", "resources",
             "login", "ok",         // or cancel, fail
-            "billing", "ok",       // or cancel, fail
+            "billing", "ask",      // or always ok, cancel, fail; off: the host has none
             "email", "ok",         // or none: no application for it
             "applications", "",    // which are installed, with commas between
             "pictures", "build/pictures"));  // where the player puts what it saw: its last name is the chapter

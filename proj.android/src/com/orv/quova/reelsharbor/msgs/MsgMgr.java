@@ -1,5 +1,6 @@
 package com.orv.quova.reelsharbor.msgs;
 
+import com.orv.quova.reelsharbor.HandlerBilling;
 import com.orv.quova.reelsharbor.HandlerMisc;
 import com.orv.quova.reelsharbor.HandlerOutside;
 import com.orv.quova.reelsharbor.HandlerPlatform;
@@ -16,9 +17,11 @@ public final class MsgMgr {
             Map.entry(10001, HandlerPlatform::logIn),
             Map.entry(10003, HandlerPlatform::listFriends),
             Map.entry(10005, HandlerPlatform::bind),
-            Map.entry(10015, HandlerPlatform::buy),
+            Map.entry(10015, HandlerBilling::buy),
             Map.entry(10017, HandlerOutside::openPage),
             Map.entry(10023, HandlerOutside::openPage),
+            Map.entry(10029, HandlerBilling::setPlayer),
+            Map.entry(10033, HandlerBilling::restore),
             Map.entry(10034, HandlerOutside::showOffers),
             Map.entry(10036, HandlerOutside::openPage),
             Map.entry(10038, HandlerOutside::writeEmail),

@@ -1,0 +1,122 @@
+package com.orv.quova.reelsharbor;
+
+import com.orv.quova.reelsharbor.msgs.Answer;
+import com.orv.quova.reelsharbor.msgs.HostMsg;
+import java.io.IOException;
+import java.io.InputStream;
+import java.net.URL;
+import java.net.URLConnection;
+import java.net.URLEncoder;
+import java.nio.charset.StandardCharsets;
+import java.util.List;
+import java.util.UUID;
+import java.util.concurrent.CompletableFuture;
+import java.util.concurrent.CopyOnWriteArrayList;
+
+/**
+ * Stands for the store of a device. No money moves: the player says how a purchase ends. A paid order is kept until
+ * the payment service has taken its receipt; the game server credits it from there.
+ */
+public final class HandlerBilling {
+    private static final String TITLE = "Store";
+    private static final String[] CHOICES = {"Pay", "Pay, lose receipt", "Fail", "Cancel"};
+    private static final int PAY = 0;
+    private static final int PAY_AND_LOSE_RECEIPT = 1;
+    private static final int FAIL = 2;
+
+    // As the library's numbers have it.
+    private static final int BOUGHT = 0;
+    private static final int FAILED = 1;
+    private static final int EARLIER_DELIVERED = 3;
+    private static final int SAME_DELIVERED = 5;
+    private static final int CANCELLED = 7;
+
+    private static final int TIMEOUT_MILLISECONDS = 10_000;
+
+    private record Order(String id, String accountId, String productId) {}
+
+    private static final List<Order> UNDELIVERED = new CopyOnWriteArrayList<>();
+    private static volatile String paymentService = "";
+    private static volatile String accountId = "";
+
+    private HandlerBilling() {}
+
+    static void setPaymentService(String address) {
+        paymentService = address;
+    }
+
+    public static void setPlayer(HostMsg role) {
+        accountId = role.text("accountId");
+    }
+
+    public static void buy(HostMsg request) {
+        Order order = new Order(UUID.randomUUID().toString(), accountId, request.text("productId"));
+        for (Order earlier : UNDELIVERED) {
+            if (earlier.productId().equals(order.productId()) && deliver(earlier)) {
+                answer(SAME_DELIVERED, "");
+                return;
+            }
+        }
+        switch (Settings.get("billing")) {
+            case "ask" -> Dialogs.showChoice(TITLE, "How does the purchase of " + order.productId() + " end?", CHOICES,
+                    choice -> CompletableFuture.runAsync(() -> end(order, choice)));
+            case "ok" -> end(order, PAY);
+            case "cancel" -> end(order, Dialogs.CANCELLED);
+            default -> end(order, FAIL);
+        }
+    }
+
+    public static void restore(HostMsg request) {
+        if (UNDELIVERED.isEmpty()) {
+            Dialogs.showMessage(TITLE, "All your purchases have been delivered.");
+            return;
+        }
+        UNDELIVERED.forEach(HandlerBilling::deliver);
+        if (UNDELIVERED.isEmpty()) {
+            answer(EARLIER_DELIVERED, "");
+        } else {
+            answer(FAILED, "The payment service can't be reached.");
+        }
+    }
+
+    private static void end(Order order, int choice) {
+        switch (choice) {
+            case PAY, PAY_AND_LOSE_RECEIPT -> {
+                UNDELIVERED.add(order);
+                answer(BOUGHT, "");
+                if (choice == PAY) deliver(order);
+            }
+            case FAIL -> answer(FAILED, "The payment was declined.");
+            default -> answer(CANCELLED, "");
+        }
+    }
+
+    // The service credits an order once, however often it hears of it.
+    private static boolean deliver(Order order) {
+        try {
+            URLConnection connection = new URL(paymentService + "/api/receipt?order=" + order.id() + "&orvid="
+                    + encode(order.accountId()) + "&pc_id=" + encode(order.productId())).openConnection();
+            connection.setConnectTimeout(TIMEOUT_MILLISECONDS);
+            connection.setReadTimeout(TIMEOUT_MILLISECONDS);
+            connection.setRequestProperty("Connection", "close");
+            try (InputStream stream = connection.getInputStream()) {
+                if (new String(stream.readAllBytes(), StandardCharsets.UTF_8).equals("taken")) {
+                    UNDELIVERED.remove(order);
+                    return true;
+                }
+            }
+            HostLog.add("receipt for " + order.productId() + " refused");
+        } catch (IOException e) {
+            HostLog.add("receipt for " + order.productId() + " failed: " + e.getClass().getSimpleName());
+        }
+        return false;
+    }
+
+    private static String encode(String text) {
+        return URLEncoder.encode(text, StandardCharsets.UTF_8);
+    }
+
+    private static void answer(int result, String text) {
+        new Answer(10016).number(result).text(text).send();
+    }
+}

@@ -1,0 +1,179 @@
+// Purchases for money: the host hands a receipt to the payment service, and the game server credits the pack. A real
+// service would have the store confirm the receipt; here there is no store.
+#include <algorithm>
+
+#include "engine/base/Clock.h"
+#include "messages/ItemMessages.h"
+#include "messages/MallMessages.h"
+#include "messages/RoleMessages.h"
+#include "server/economy/Bag.h"
+#include "server/economy/Buff.h"
+#include "server/economy/Catalogue.h"
+#include "server/economy/Stars.h"
+#include "server/Levels.h"
+#include "server/promotions/EarnCoins.h"
+#include "server/SampleWorld.h"
+#include "utils/StringUtil.h"
+
+namespace {
+
+constexpr int64_t DELIVERY_SECONDS = 3;
+constexpr int64_t SPIN_SECONDS = 8;  // until the game has added a spin's win to the coins it was told
+constexpr int64_t SPECIAL_BONUS_SECONDS = 3600;
+constexpr int64_t CHECKOUT_SECONDS = 300;  // an offer that was on show holds while he pays
+const std::vector<MsgChargeGiftInit::FIRST_RECHARGE_AWARD_INFO_Tag> FIRST_GIFT = {{ITEM_COINS, 25'000},
+                                                                                  {ITEM_DOUBLE, 10}};
+
+struct Purchases {
+    enum GIFT_STATE : int8_t { NOTHING_BOUGHT, GIFT_READY, GIFT_TAKEN };
+    struct Order {
+        const Pack* pack;
+        int64_t time;
+    };
+
+    std::set<std::string> receipts;
+    std::deque<Order> undelivered;
+    GIFT_STATE gift = NOTHING_BOUGHT;
+    std::optional<int64_t> specialBonusEnd;
+    bool hasRunOut = false;  // of coins, since his last purchase
+    int64_t lastSpin = 0;
+};
+
+int64_t now() { return engine::Clock::nowSeconds(); }
+
+void tellGift(Player& player) {
+    MsgChargeGiftInit gift;
+    gift.giftState = player.account.part<Purchases>().gift;
+    gift.awards = FIRST_GIFT;
+    player.send(std::move(gift));
+}
+
+void tellSpecialBonus(Player& player) {
+    MsgChargePromotion offer;
+    offer.remainSeconds =
+        static_cast<int32_t>(std::max<int64_t>(*player.account.part<Purchases>().specialBonusEnd - now(), 0));
+    player.send(std::move(offer));
+}
+
+void greetWithOffers(Player& player) {
+    Purchases& purchases = player.account.part<Purchases>();
+    if (purchases.gift != Purchases::NOTHING_BOUGHT) player.send(MsgNotifyRechargePlayer());
+    tellGift(player);
+    if (!player.server.has(EXTRA_OFFERS)) return;
+    if (!purchases.specialBonusEnd) purchases.specialBonusEnd = now() + SPECIAL_BONUS_SECONDS;
+    tellSpecialBonus(player);
+}
+
+// An offer names a pack of the shop, and raises it wherever it is bought. It is used up by that.
+std::optional<Offer> takeOffer(Player& player, const Pack& pack) {
+    Purchases& purchases = player.account.part<Purchases>();
+    const Offer& discount = DISCOUNTS[getStarPoints(player.account) == 0 ? 0 : getStarRank(player.account)];
+    if (std::exchange(purchases.hasRunOut, false) && pack.id == discount.packId) return discount;
+    if (pack.id != SPECIAL_BONUS.packId || now() >= purchases.specialBonusEnd.value_or(0) + CHECKOUT_SECONDS)
+        return std::nullopt;
+    purchases.specialBonusEnd = 0;
+    tellSpecialBonus(player);
+    return SPECIAL_BONUS;
+}
+
+// In the order in which the game reckons what it shows.
+int64_t takeAmount(Player& player, const Pack& pack) {
+    const auto benefit = pack.isCoins ? StarDefine::BT_COINS_PACKAGES : StarDefine::BT_BONUS_GEMS;
+    if (const auto offer = takeOffer(player, pack)) {
+        return withStarBenefit(player.account, benefit,
+                               pack.points * (100 + pack.bonusPercent) / 100 * offer->percent) /
+               100;
+    }
+    return withStarBenefit(player.account, benefit, pack.points) * (100 + pack.bonusPercent) / 100;
+}
+
+void credit(Player& player, const Pack& pack) {
+    constexpr int32_t PURCHASE = 57;
+    Purchases& purchases = player.account.part<Purchases>();
+    const bool isFirst = purchases.gift == Purchases::NOTHING_BOUGHT;
+    const int64_t amount = takeAmount(player, pack);
+    MsgChargeNotify notice;
+    notice.chargeType = PURCHASE;
+    notice.coins = pack.isCoins ? amount : 0;
+    notice.gems = static_cast<int32_t>(pack.isCoins ? 0 : amount) + pack.freeGems + (isFirst ? FIRST_PURCHASE_GEMS : 0);
+    player.account.coins += notice.coins;
+    player.account.gems += notice.gems;
+    updateCoins(player);
+    if (isFirst) {
+        purchases.gift = Purchases::GIFT_READY;
+        player.send(MsgNotifyRechargePlayer());
+        tellGift(player);
+        openEarly(FEATURE_AUTO_SPIN, player);
+    }
+    if (pack.isCoins) fulfilOffer(player, HandlerEarnCoins::TYPE_BUY_COINS);
+    addStarPoints(player, pack.starPoints);
+    addBuffMinutes(player, pack.buffMinutes);
+    player.send(std::move(notice));
+}
+
+void deliverOrders(Player& player) {
+    auto& orders = player.account.part<Purchases>().undelivered;
+    for (; !orders.empty() && now() >= orders.front().time + DELIVERY_SECONDS; orders.pop_front()) {
+        credit(player, *orders.front().pack);
+    }
+}
+
+void giveFirstGift(Player& player, MsgChargeGiftReq& /*request*/) {
+    Purchases& purchases = player.account.part<Purchases>();
+    MsgChargeGiftAck answer;
+    answer.result = purchases.gift == Purchases::GIFT_READY ? 0 : 1;
+    if (answer.result == 0) {
+        purchases.gift = Purchases::GIFT_TAKEN;
+        for (const auto& award : FIRST_GIFT) giveItem(player, award.itemId, award.amount);
+    }
+    player.send(std::move(answer));
+}
+
+void tellBuffOfPacks(Player& player, MsgQueryDoubleBuffCfg& /*request*/) {
+    MsgQueryDoubleBuffRet answer;
+    for (const Pack& pack : getPacks()) {
+        if (pack.isCoins) answer.cfgs.push_back({pack.points, pack.buffMinutes * 60});
+    }
+    player.send(std::move(answer));
+}
+
+void addPurchases(SampleServer& server) {
+    server.hooks.greet.add(greetWithOffers);
+    server.answerPlayer<MsgChargeGiftReq>(giveFirstGift);
+    server.answerPlayer<MsgQueryDoubleBuffCfg>(tellBuffOfPacks);
+    server.hooks.outOfCoins.add([](Player& player, int64_t /*missing*/) {
+        player.account.part<Purchases>().hasRunOut = player.server.has(EXTRA_OFFERS);
+    });
+    // Coins that are told while the reels turn would have the win in them, which the game then adds once more.
+    server.hooks.spinDrawn.add([](Player& player, PlayedSpin& /*spin*/) {
+        deliverOrders(player);
+        player.account.part<Purchases>().lastSpin = now();
+    });
+    server.hooks.tick.add([&server] {
+        server.forEachPlayer([](Player& player) {
+            if (now() >= player.account.part<Purchases>().lastSpin + SPIN_SECONDS) deliverOrders(player);
+        });
+    });
+}
+
+std::string takeReceipt(SampleServer& server, std::map<std::string, std::string> query) {
+    long long orvId = 0;
+    StringUtil::str2int64(orvId, query["orvid"]);
+    const auto guard = server.lock();
+    const Account* account = server.findAccount(orvId);
+    const Pack* pack = findPack(query["pc_id"]);
+    if (!account || !pack || query["order"].empty()) return "refused";
+    Purchases& purchases = account->part<Purchases>();
+    if (purchases.receipts.insert(query["order"]).second) purchases.undelivered.push_back({pack, now()});
+    return "taken";
+}
+
+void addPaymentService(SampleWorld& world) {
+    world.web.answer("/api/receipt",
+                     [&server = world.server](auto& request) { return takeReceipt(server, request.query); });
+}
+
+const bool registered =
+    SampleServer::addSubsystem("purchases", addPurchases) && SampleWorld::addPages("payments", addPaymentService);
+
+}  // namespace

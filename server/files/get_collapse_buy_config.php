@@ -1,1 +1,0 @@
-{"errCode": 0, "errStr": "", "result": []}
