@@ -4,6 +4,7 @@
 
 #include "messages/ThemeMessages.h"
 #include "server/BonusGames.h"
+#include "server/economy/Jackpots.h"
 #include "server/promotions/Gifts.h"
 #include "server/SampleServer.h"
 
@@ -90,6 +91,10 @@ void play(Player& player, const SlotTheme& theme, SlotTheme::Spin spin, int line
     updateCoins(player);  // without the win, which the game adds itself
     account.coins += win;
     sendResult(player, theme, spin, win, totalBet);
+    if (spin.isJackpot) {
+        const int64_t jackpot = winJackpot(player, SlotTheme::JACKPOT_MULTIPLE * totalBet);
+        if (isFree) run.win += jackpot;
+    }
     if (isFree && run.left == 0) {
         MsgFreeSpinEnd end;
         end.freeSpinsPlayed = static_cast<uint16_t>(run.played);
@@ -133,6 +138,12 @@ SlotTheme::Spin draw(Player& player, const SlotTheme& theme, int lines, int64_t 
     const auto bigWin = wins(BIG_WIN * lines, INT64_MAX);
     const std::string name = std::to_string(theme.id);
     Luck& luck = player.account.luck;
+    const bool hasJackpot = player.server.has(EXTRA_JACKPOTS);
+    if (hasJackpot && luck.isFixed() && !isFree && luck.strikes("turn of jackpot " + name, 300, 14)) {
+        return luck.draw<Spin>("jackpot " + name, [&](std::mt19937& dice) { return theme.spin(dice, lines, bet); },
+                               {[=](const Spin& spin) { return spin.isJackpot && nothing(spin); }});
+    }
+    const auto isUnwanted = [&](const Spin& spin) { return spin.isJackpot && (!hasJackpot || luck.isFixed()); };
     const bool hasBonusGames = player.server.has(EXTRA_BONUS_GAMES);
     if (hasBonusGames && luck.isFixed() && !isFree && luck.strikes("turn of bonus game " + name, 50, 6)) {
         return luck.draw<Spin>("bonus game " + name, [&](std::mt19937& dice) { return theme.spin(dice, lines, bet); },
@@ -140,7 +151,9 @@ SlotTheme::Spin draw(Player& player, const SlotTheme& theme, int lines, int64_t 
     }
     const auto roll = [&](std::mt19937& dice) {
         Spin spin = theme.spin(dice, lines, bet);
-        while (spin.bonusGames > 0 && (!hasBonusGames || luck.isFixed())) spin = theme.spin(dice, lines, bet);
+        while (isUnwanted(spin) || (spin.bonusGames > 0 && (!hasBonusGames || luck.isFixed()))) {
+            spin = theme.spin(dice, lines, bet);
+        }
         return spin;
     };
     if (isFree) return luck.draw<Spin>("free spins of theme " + name, roll, {smallWin, nothing});

@@ -37,6 +37,13 @@ void sendStrips(Player& player, const SlotTheme& theme) {
     }
 }
 
+MsgThemSpcialIconInfo describeJackpot() {
+    MsgThemSpcialIconInfo symbols;
+    symbols.jackpotIconCount = SlotTheme::JACKPOT_SYMBOLS;
+    symbols.jackpotBetMultiple = SlotTheme::JACKPOT_MULTIPLE;
+    return symbols;
+}
+
 void addStandardRooms(SampleServer& server) {
     for (const SlotTheme& theme : SlotTheme::all()) {
         server.addRoom({
@@ -52,7 +59,7 @@ void addStandardRooms(SampleServer& server) {
             .describe =
                 [&theme](Player& player) {
                     sendStrips(player, theme);
-                    player.send(MsgThemSpcialIconInfo());
+                    player.send(describeJackpot());
                     player.send(describe(theme, player.account));
                 },
             .spin = [&theme](Player& player, MsgStartSpin& request) { spinStandardMachine(player, theme, request); },

@@ -38,8 +38,8 @@ bool use(Player& player, int32_t itemId) {
         return true;
     }
     // Only the standard machines let their symbols be changed.
-    const bool fits =
-        SYMBOLS_OF_BOOSTS.contains(itemId) ? SlotTheme::find(account.themeId) != nullptr : account.themeId != 0;
+    const bool isStandard = std::ranges::count(SlotTheme::all(), account.themeId, &SlotTheme::id) > 0;
+    const bool fits = SYMBOLS_OF_BOOSTS.contains(itemId) ? isStandard : account.themeId != 0;
     if (!fits || countItem(account, itemId) < getSpinCost(account.themeId)) return false;
     account.part<Boost>().itemId = itemId;
     return true;

@@ -1,5 +1,7 @@
 #include "server/machines/NextSpin.h"
 
+#include <algorithm>
+
 namespace {
 
 constexpr SlotTheme::Grid LOSING_GRID = {{{1, 4, 1, 1, 1}, {2, 5, 2, 2, 2}, {3, 6, 3, 3, 3}}};
@@ -15,7 +17,10 @@ SlotTheme::Spin NextSpin::play(const SlotTheme& theme, int lines) const {
     spin.freeSpins = freeSpins;
     spin.scatterSpins = scatterSpins;
     spin.bonusGames = bonusGames;
-    if (winTimesBet > 0) {
+    if (isJackpot) {
+        std::fill_n(spin.grid[1].rbegin(), SlotTheme::JACKPOT_SYMBOLS, SlotTheme::JACKPOT);
+        theme.judge(spin, lines);
+    } else if (winTimesBet > 0) {
         spin.wins = {{.line = 0, .count = SlotTheme::COLUMNS, .rate = int64_t{winTimesBet} * lines}};
     } else {
         spin.wins = theme.evaluate(spin.grid, lines);

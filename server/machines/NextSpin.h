@@ -18,6 +18,7 @@ struct NextSpin {
     int freeSpins = 0;
     int scatterSpins = 0;
     int bonusGames = 0;
+    bool isJackpot = false;
 
     SlotTheme::Spin play(const SlotTheme& theme, int lines) const;
 };

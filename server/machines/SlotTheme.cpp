@@ -7,7 +7,6 @@
 
 namespace {
 
-constexpr uint32_t SPINS_A_BOOST = 40;
 constexpr uint32_t SPINS_A_SPECIAL_WILD = 60;
 constexpr uint32_t ICONS_A_SCATTER_WILD = 30;
 constexpr size_t BETS_AT_THE_START = 3;
@@ -18,7 +17,7 @@ constexpr const char* LINES[SlotTheme::MAX_LINES] = {
     "01010", "21212", "11011", "11211", "00200", "22022", "02220", "20002", "12021", "10201", "02020", "20202",
 };
 
-// Both give back about nine tenths of what is bet.
+// Both give back between 90 and 97 % of what is bet.
 const std::vector<SlotTheme> MACHINES = {
     {1,
      1,
@@ -28,12 +27,12 @@ const std::vector<SlotTheme> MACHINES = {
      0,
      0,
      {
-         {1, {0, 0, 15, 45, 120}},
-         {2, {0, 0, 15, 45, 120}},
-         {3, {0, 0, 20, 60, 150}},
-         {4, {0, 0, 20, 60, 150}},
-         {5, {0, 0, 20, 60, 200}},
-         {6, {0, 0, 35, 120, 400}},
+         {1, {0, 0, 12, 40, 120}},
+         {2, {0, 0, 12, 40, 120}},
+         {3, {0, 0, 15, 50, 150}},
+         {4, {0, 0, 15, 50, 150}},
+         {5, {0, 0, 18, 60, 200}},
+         {6, {0, 0, 30, 100, 400}},
          {7, {0, 0, 40, 150, 500}},
          {8, {0, 0, 50, 200, 800}},
          {9, {0, 5, 80, 300, 1200}},
@@ -45,12 +44,12 @@ const std::vector<SlotTheme> MACHINES = {
           5, 3, 1, 7, 8, 6,  1, 12, 7,  2, 13, 4,  3, 7, 8, 3, 2, 6, 5},
          {2, 11, 1, 8, 2, 6, 10, 1, 12, 5, 10, 6, 4, 5, 3, 7, 4, 13, 6,
           2, 3,  5, 1, 8, 4, 2,  7, 9,  1, 4,  3, 9, 1, 3, 2, 5, 7},
-         {6, 4,  8, 3, 4, 6, 1,  12, 7, 9,  1, 13, 5,  2, 3, 1, 5, 8, 9,
-          7, 11, 3, 6, 2, 1, 10, 2,  7, 12, 3, 4,  13, 5, 3, 8, 1, 4, 2},
-         {4, 3, 1, 2, 6, 8,  11, 7, 9, 1, 12, 7, 3, 4, 1, 7, 2, 13, 10,
-          6, 2, 5, 1, 3, 10, 4,  8, 9, 5, 4,  3, 5, 2, 1, 5, 6, 2},
-         {2, 4, 3, 1, 4, 3, 8, 1, 9, 12, 8, 2,  1, 7, 6, 5, 2,  13, 1,
-          7, 9, 3, 6, 2, 4, 5, 1, 3, 7,  6, 12, 4, 8, 3, 5, 10, 11},
+         {6, 4,  8, 3, 14, 4, 6, 1,  12, 7, 9,  1, 13, 5,  2, 3, 1, 5, 8, 9,
+          7, 11, 3, 6, 14, 2, 1, 10, 2,  7, 12, 3, 4,  13, 5, 3, 8, 1, 4, 2},
+         {4, 3, 1, 2,  14, 6, 8,  11, 7, 9, 1, 12, 7, 3, 4, 1, 7, 2, 13, 10,
+          6, 2, 5, 14, 1,  3, 10, 4,  8, 9, 5, 4,  3, 5, 2, 1, 5, 6, 2},
+         {2, 4, 3, 1,  14, 4, 3, 8, 1, 9, 12, 8, 2,  1, 7, 6, 5, 2,  13, 1,
+          7, 9, 3, 14, 6,  2, 4, 5, 1, 3, 7,  6, 12, 4, 8, 3, 5, 10, 11},
      }}},
     {2,
      2,
@@ -60,14 +59,14 @@ const std::vector<SlotTheme> MACHINES = {
      3,
      500,
      {
-         {1, {0, 0, 14, 35, 100}},
-         {2, {0, 0, 14, 35, 100}},
-         {3, {0, 0, 16, 45, 120}},
-         {4, {0, 0, 16, 45, 120}},
+         {1, {0, 0, 10, 30, 100}},
+         {2, {0, 0, 10, 30, 100}},
+         {3, {0, 0, 12, 40, 120}},
+         {4, {0, 0, 12, 40, 120}},
          {5, {0, 0, 15, 60, 200}},
-         {6, {0, 0, 30, 150, 500}},
-         {7, {0, 0, 40, 200, 700}},
-         {8, {0, 0, 60, 300, 1200}},
+         {6, {0, 0, 30, 125, 500}},
+         {7, {0, 0, 35, 175, 700}},
+         {8, {0, 0, 50, 250, 1200}},
          {9, {0, 5, 100, 500, 2500}},
          {10, {0, 12, 150, 900, 5000}},
          {11, {0, 20, 300, 1500, 10000}},
@@ -77,12 +76,12 @@ const std::vector<SlotTheme> MACHINES = {
           8, 4, 1, 7, 2, 6,  12, 5, 2,  13, 4, 5,  3, 4, 10, 6, 7,  2, 3},
          {7, 3, 10, 4, 2, 1, 11, 3, 2, 4, 7, 8, 1, 12, 5, 7, 6, 13,
           2, 8, 4,  2, 9, 5, 6,  3, 4, 9, 1, 6, 3, 8,  1, 3, 5, 1},
-         {9, 3,  1, 8, 6, 3, 4,  12, 7,  3, 2, 13, 5, 6, 1, 5, 2,  7, 4, 5,
-          1, 10, 8, 9, 4, 7, 11, 5,  12, 2, 6, 13, 3, 2, 4, 1, 10, 2, 1},
-         {3,  2, 6, 10, 2, 6, 4, 3, 7,  8, 1, 9, 8, 1, 3, 12, 5, 7,
-          13, 4, 1, 7,  8, 9, 4, 1, 11, 5, 2, 3, 6, 1, 5, 3,  2, 4},
-         {3, 5, 7, 1, 6, 2,  3, 6, 8, 12, 5, 11, 4, 2, 1, 7, 2, 13, 1,
-          9, 2, 7, 1, 8, 10, 5, 4, 2, 10, 4, 12, 3, 5, 9, 3, 4, 6,  1},
+         {9, 3,  1,  8, 14, 6, 3, 4,  12, 7,  3, 2, 13, 5, 6, 1, 5, 2,  7, 4, 5,
+          1, 10, 14, 8, 9,  4, 7, 11, 5,  12, 2, 6, 13, 3, 2, 4, 1, 10, 2, 1},
+         {3,  2, 6, 10, 14, 2, 6, 4, 3, 7,  8, 1, 9, 8, 1, 3, 12, 5, 7,
+          13, 4, 1, 7,  14, 8, 9, 4, 1, 11, 5, 2, 3, 6, 1, 5, 3,  2, 4},
+         {3, 5, 7, 1,  14, 6, 2,  3, 6, 8, 12, 5, 11, 4, 2, 1, 7, 2, 13, 1,
+          9, 2, 7, 14, 1,  8, 10, 5, 4, 2, 10, 4, 12, 3, 5, 9, 3, 4, 6,  1},
      }}},
 };
 
@@ -92,6 +91,18 @@ int countColumnsWith(const SlotTheme::Grid& grid, uint8_t icon) {
         columns += std::any_of(grid.begin(), grid.end(), [&](const auto& row) { return row[column] == icon; });
     }
     return columns;
+}
+
+std::optional<SlotTheme::LineWin> findJackpotLine(const SlotTheme::Grid& grid, int lines) {
+    for (int line = 0; line < std::min(lines, SlotTheme::MAX_LINES); ++line) {
+        SlotTheme::LineWin win{.line = line, .count = SlotTheme::JACKPOT_SYMBOLS, .rate = 0};
+        for (int column = 0; column < SlotTheme::COLUMNS; ++column) {
+            const int row = SlotTheme::rowOfLine(line, column);
+            if (grid[row][column] == SlotTheme::JACKPOT) win.cells.push_back({row, column});
+        }
+        if (std::ssize(win.cells) >= SlotTheme::JACKPOT_SYMBOLS) return win;
+    }
+    return std::nullopt;
 }
 
 // The game shows them as a win of a line, so they get the free one that comes closest, and pay the bet back.
@@ -166,7 +177,7 @@ int64_t SlotTheme::Spin::rate() const {
 }
 
 bool SlotTheme::Spin::addToken(std::mt19937& random, int lines) {
-    if (firstGrid || boost || freeSpins > 0 || scatterSpins > 0 || bonusGames > 0) return false;
+    if (firstGrid || boost || freeSpins > 0 || scatterSpins > 0 || bonusGames > 0 || isJackpot) return false;
     const int line = static_cast<int>(random() % static_cast<uint32_t>(lines));
     int column = static_cast<int>(random() % COLUMNS);
     for (const LineWin& win : wins) {
@@ -202,25 +213,24 @@ SlotTheme::Spin SlotTheme::spin(std::mt19937& random, int lines, int64_t bet) co
         spreadWilds(spin.grid);
         if (spin.grid != first) spin.firstGrid = first;
     }
-    if (!spin.firstGrid && random() % SPINS_A_BOOST == 0) {
-        const int row = static_cast<int>(random() % ROWS);
-        const int column = static_cast<int>(random() % COLUMNS);
-        uint8_t& icon = spin.grid[row][column];
-        if (icon < WILD) {
-            spin.boost = {row, column, icon, WILD};
-            icon = WILD;
-        }
-    }
+    judge(spin, lines);
+    return spin;
+}
+
+void SlotTheme::judge(Spin& spin, int lines) const {
     spin.wins = evaluate(spin.grid, lines);
     if (countColumnsWith(spin.grid, SCATTER) >= MIN_SCATTERS) {
         spin.freeSpins = freeSpins;
         spin.scatterSpins = scatterSpins;
     }
+    if (const auto jackpot = findJackpotLine(spin.grid, lines)) {
+        spin.wins.push_back(*jackpot);
+        spin.isJackpot = true;
+    }
     if (const auto bonus = findBonusSymbols(spin, lines)) {
         spin.wins.push_back(*bonus);
         spin.bonusGames = 1;
     }
-    return spin;
 }
 
 std::vector<SlotTheme::ScatterSpin> SlotTheme::playScatterGame(std::mt19937& random, int spins) const {
@@ -247,7 +257,7 @@ double SlotTheme::measureReturn(std::mt19937& random, int spins, int64_t bet) co
         if ((paid + 1) % (MetaBoard::SPINS_A_TOKEN * MetaBoard::TOKENS) == 0) won += MAX_LINES * playMetaBoard(random);
         for (int left = 1; left > 0; --left) {
             const Spin result = spin(random, MAX_LINES, bet);
-            won += result.rate();
+            won += result.rate() + (result.isJackpot ? MAX_LINES * JACKPOT_MULTIPLE : 0);
             left += result.freeSpins;
             if (result.bonusGames > 0) won += MAX_LINES * playBonusGame(random, miniGameId);
             if (result.scatterSpins == 0) continue;
@@ -284,12 +294,4 @@ std::vector<SlotTheme::LineWin> SlotTheme::evaluate(const Grid& grid, int lines)
         }
     }
     return wins;
-}
-
-void SlotTheme::judge(Spin& spin, int lines) const {
-    spin.wins = evaluate(spin.grid, lines);
-    if (countColumnsWith(spin.grid, SCATTER) >= MIN_SCATTERS) {
-        spin.freeSpins = freeSpins;
-        spin.scatterSpins = scatterSpins;
-    }
 }

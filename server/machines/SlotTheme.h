@@ -15,9 +15,12 @@ struct SlotTheme {
     static constexpr uint8_t WILD = 11;
     static constexpr uint8_t SCATTER = 12;
     static constexpr uint8_t BONUS = 13;
+    static constexpr uint8_t JACKPOT = 14;
     static constexpr uint8_t TOKEN = 15;
     static constexpr int MIN_SCATTERS = 3;
     static constexpr int MIN_BONUS_SYMBOLS = 3;
+    static constexpr int JACKPOT_SYMBOLS = 3;    // on one line
+    static constexpr int JACKPOT_MULTIPLE = 40;  // of the whole bet, as far as the pool goes
     enum MINI_GAME : int32_t { CRATE_GAME = 1, PAIR_GAME = 2 };
 
     struct Pay {
@@ -50,6 +53,7 @@ struct SlotTheme {
         int freeSpins = 0;
         int scatterSpins = 0;
         int bonusGames = 0;
+        bool isJackpot = false;  // its line is among the wins, and pays nothing itself
 
         // In the place of a symbol that wins nothing. False when the spin has other things to show.
         bool addToken(std::mt19937& random, int lines);
