@@ -17,7 +17,7 @@ struct Screen : IScreen {
     void terminate() override {}
 };
 
-// A match of 24, in which the first ones are on fire or on ice.
+// A match of 24, some on fire or on ice. The rivals have no accounts, so that nobody is asked for their pictures.
 void addMatch(Screen& screen, PanelGameRoom* room) {
     auto* messages = IMsgMgr::getInstance();
     messages->initialize();
@@ -27,13 +27,9 @@ void addMatch(Screen& screen, PanelGameRoom* room) {
     for (IWindow* part : overlay->getRoomParts()) room->addChild(part, room->getPvpChildIndex());
     overlay->setPvpMaskVisible(false);
     screen.addChild(overlay->getTitleBar());
-    for (int rival = 1; rival < 24; ++rival) {
-        auto* update = new MsgPvpUpdateOtherScore;
-        update->orvId = rival;
-        update->scores = update->points = rival * 10'000;
-        update->buffType = rival % 3;
-        messages->addDispatchMessage(update);
-    }
+    auto* list = new MsgPvpUserList;
+    for (int rival = 1; rival < 24; ++rival) list->users.push_back({0, rival * 10'000, rival * 10'000, rival % 3});
+    messages->addDispatchMessage(list);
     messages->dispatchMessageQueue();
     messages->terminate();
 }

@@ -36,6 +36,10 @@ Story chooseRoom(Tour& tour) {
     co_await tour.look("introduction");
     co_await tour.tap("MsgBoxPvpIntroduction/m_Btn_PlayNow");
     co_await tour.look("rooms");
+    co_await tour.tap("m_Panel_Main/m_Btn_Next");
+    co_await tour.look("more_rooms");
+    co_await tour.tap("m_Panel_Main/m_Btn_Prev");
+    co_await tour.pause(1);
     co_await tour.tap(FIRST_ROOM);
     co_await tour.look("prizes");
     co_await tour.tap("MsgBoxEnterPvpTheme/m_Btn_PlayNow");
@@ -85,9 +89,11 @@ Story play(Tour& tour) {
     co_await tour.tap(SPIN);
     co_await tour.until([] { return HandlerPvp::getInstance()->getFreeSpinCount() == 1; }, 30, "free spins");
     tour.savePicture("free_spins");
-    co_await spinUntilBox(tour, 1, "MsgBoxBonusGameStart", "bonus_game");
+    co_await spin(tour);
+    co_await tour.tap("MsgBoxBonusGameStart/m_BtnStart", 30);
+    co_await tour.look("bonus_game", 1.5F);
     co_await tour.carryOnUntil([] { return Finger::find("MsgBoxPvpOutOfCoins"); }, 60, "the end of the credits");
-    co_await tour.look("out_of_credits", 0.4F);
+    co_await tour.look("out_of_credits", 1.5F);
     co_await tour.tap("MsgBoxPvpOutOfCoins/m_BtnStay");
     co_await tour.look("watching");
 

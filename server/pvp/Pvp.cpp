@@ -138,7 +138,7 @@ void quitMatch(Player& player, MsgPvpQuitRoom&) {
 
 // --- Spins
 
-// In the fixed order he catches fire, loses it, turns to ice, breaks it, and wins free spins.
+// In the fixed order he catches fire, loses it, turns to ice, breaks it, and wins free spins and a bonus game.
 SlotTheme::Spin drawSpin(Player& player, const PvpRoom& room) {
     using Spin = SlotTheme::Spin;
     const auto win = [](const Spin& spin) {
@@ -146,9 +146,10 @@ SlotTheme::Spin drawSpin(Player& player, const PvpRoom& room) {
     };
     const auto loss = [](const Spin& spin) { return spin.rate() == 0 && spin.freeSpins == 0; };
     const auto freeSpins = [](const Spin& spin) { return spin.freeSpins > 0 && spin.bonusGames == 0; };
+    const auto bonus = [](const Spin& spin) { return spin.bonusGames > 0 && spin.freeSpins == 0; };
     return player.account.luck.draw<Spin>(
         "spins in matches", [&](std::mt19937& dice) { return spinInMatch(room, dice); },
-        {win, win, win, loss, loss, loss, loss, loss, loss, win, freeSpins, win, loss, loss, loss});
+        {win, win, win, loss, loss, loss, loss, loss, loss, win, freeSpins, win, loss, loss, bonus});
 }
 
 void spinMatch(Player& player, MsgPvpStartSpin&) {

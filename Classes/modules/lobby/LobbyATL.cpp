@@ -3,12 +3,16 @@
 #include "modules/lobby/account/HandlerBind.h"
 #include "modules/lobby/login/HandlerLogin.h"
 #include "modules/msg_box/NotificationMgr.h"
+#include "modules/pvp/HandlerPvp.h"
 #include "modules/role/HandlerRole.h"
 #include "platform/ISystemUtil.h"
 #include "platform/LogUtil.h"
 
 bool LobbyATL::onPostUpdate(float /*dt*/) {
     if (m_isShowingPopUp || startBind()) return false;
+    // Nothing covers the way back into a match, whose clock is running.
+    const auto* pvp = HandlerPvp::getInstance();
+    if (pvp->getUnusualLoginRoomId() > 0 && pvp->getRepetEnterRemainSeconds() > 0) return false;
     TimeLine* popUp = nullptr;
     NotificationMgr::getInstance()->giveOverLobbyNotificationATL(popUp);
     if (!popUp) return false;

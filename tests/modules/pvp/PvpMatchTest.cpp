@@ -36,6 +36,7 @@ class PvpMatchTest : public testing::Test, public CompetitionRun {
         tapWhenReady("MsgBoxPvpResult/m_Btn_Ok");
     }
     void tellEnd(int64_t matchUid) {
+        server().ignore<MsgPvpQuitRoom>();  // in its own books the match goes on, and would be forfeited
         MsgPvpEnd end;
         end.matchUid = matchUid;
         end.roomId = 1;
