@@ -142,10 +142,11 @@ void quitMatch(Player& player, MsgPvpQuitRoom&) {
 SlotTheme::Spin drawSpin(Player& player, const PvpRoom& room) {
     using Spin = SlotTheme::Spin;
     const auto win = [](const Spin& spin) {
-        return spin.rate() >= 2 * PvpRoom::LINES && spin.freeSpins + spin.bonusGames == 0;
+        const int64_t bets = spin.rate() / PvpRoom::LINES;
+        return bets >= 2 && bets < 5 && spin.freeSpins + spin.bonusGames == 0;
     };
     const auto loss = [](const Spin& spin) { return spin.rate() == 0 && spin.freeSpins == 0; };
-    const auto freeSpins = [](const Spin& spin) { return spin.freeSpins > 0 && spin.bonusGames == 0; };
+    const auto freeSpins = [](const Spin& spin) { return spin.freeSpins > 0 && spin.rate() == 0; };
     const auto bonus = [](const Spin& spin) { return spin.bonusGames > 0 && spin.freeSpins == 0; };
     return player.account.luck.draw<Spin>(
         "spins in matches", [&](std::mt19937& dice) { return spinInMatch(room, dice); },
