@@ -9,6 +9,7 @@
 #include "server/Crowd.h"
 #include "server/economy/Events.h"
 #include "server/SampleServer.h"
+#include "server/viking/Viking.h"
 
 namespace {
 
@@ -45,7 +46,8 @@ bool hasPool(int32_t themeId) { return themeId != 0 && themeId != THEME_WITH_OWN
 void tellPools(Player& player) {
     MsgThemeJackpotList list;
     for (const auto& [id, room] : player.server.getRooms()) {
-        if (hasPool(id)) list.jackpots.push_back({id, poolOf(player.server, id).coins});
+        const auto& ownPools = player.server.part<VikingJackpots>().pools;
+        list.jackpots.push_back({id, hasPool(id) ? poolOf(player.server, id).coins : std::ranges::max(ownPools)});
     }
     player.send(std::move(list));
 }

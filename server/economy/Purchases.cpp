@@ -18,7 +18,6 @@
 namespace {
 
 constexpr int64_t DELIVERY_SECONDS = 3;
-constexpr int64_t SPIN_SECONDS = 8;  // until the game has added a spin's win to the coins it was told
 constexpr int64_t SPECIAL_BONUS_SECONDS = 3600;
 constexpr int64_t CHECKOUT_SECONDS = 300;  // an offer that was on show holds while he pays
 const std::vector<MsgChargeGiftInit::FIRST_RECHARGE_AWARD_INFO_Tag> FIRST_GIFT = {{ITEM_COINS, 25'000},
@@ -36,7 +35,6 @@ struct Purchases {
     GIFT_STATE gift = NOTHING_BOUGHT;
     std::optional<int64_t> specialBonusEnd;
     bool hasRunOut = false;  // of coins, since his last purchase
-    int64_t lastSpin = 0;
 };
 
 int64_t now() { return engine::Clock::nowSeconds(); }
@@ -144,16 +142,7 @@ void addPurchases(SampleServer& server) {
     server.hooks.outOfCoins.add([](Player& player, int64_t /*missing*/) {
         player.account.part<Purchases>().hasRunOut = player.server.has(EXTRA_OFFERS);
     });
-    // Coins that are told while the reels turn would have the win in them, which the game then adds once more.
-    server.hooks.spinDrawn.add([](Player& player, PlayedSpin& /*spin*/) {
-        deliverOrders(player);
-        player.account.part<Purchases>().lastSpin = now();
-    });
-    server.hooks.tick.add([&server] {
-        server.forEachPlayer([](Player& player) {
-            if (now() >= player.account.part<Purchases>().lastSpin + SPIN_SECONDS) deliverOrders(player);
-        });
-    });
+    server.hooks.tick.add([&server] { server.forEachPlayer(deliverOrders); });
 }
 
 std::string takeReceipt(SampleServer& server, std::map<std::string, std::string> query) {

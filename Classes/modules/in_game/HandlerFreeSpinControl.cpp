@@ -6,6 +6,7 @@
 #include "modules/mini_game/HandlerMiniGame.h"
 #include "modules/role/HandlerRole.h"
 #include "utils/OnlyOne.h"
+#include "utils/Saturated.h"
 
 HandlerFreeSpinControl* HandlerFreeSpinControl::getInstance() { return onlyOne<HandlerFreeSpinControl>(); }
 
@@ -66,3 +67,5 @@ void HandlerFreeSpinControl::addRewardCoins(int64_t coins) {
     addFreeSpinCoins(coins);
     dispatchEvent(FreeSpinControlEvent(coins));
 }
+
+void HandlerFreeSpinControl::addJackpotCoins(int64_t coins) { m_totalCoins = saturatedSum(m_totalCoins, coins); }

@@ -26,6 +26,7 @@ class HandlerFreeSpinControl : public IMsgHandler {
     void resetFreeSpinState();
 
     void addFreeSpinCoins(int64_t coins);
+    void addJackpotCoins(int64_t coins);  // to what the same spin has won
     int64_t getFreeSpinTotalCoins() const { return m_totalCoins; }
     int64_t getFreeSpinAddCoinsBase() const { return m_addCoinsBase; }  // the total before the last addition
     int getBigwinMultiple() const { return m_bigWinMultiple; }

@@ -1,8 +1,10 @@
 #include "modules/jackpot/HandlerJackpot.h"
 
+#include "modules/in_game/HandlerFreeSpinControl.h"
 #include "modules/in_game/HandlerTheme.h"
 #include "modules/lobby/themes/HandlerLobby.h"
 #include "modules/pvp/HandlerPvp.h"
+#include "modules/role/HandlerRole.h"
 #include "modules/system_notice/PanelSystemNotice.h"
 #include "platform/LogUtil.h"
 #include "utils/CoinsUtil.h"
@@ -68,7 +70,16 @@ void HandlerJackpot::onReceiveJackpotOpenState(const MsgIsNewJackpot& message) {
     m_isNewRuleOpen = message.newRuleOpen != 0;
 }
 
-void HandlerJackpot::onJackpotReward(const MsgJackpotReward& message) { m_jackpotRewardCoins = message.jackpotCoins; }
+// It is counted up with the spin's win, so it is credited and held back like that.
+void HandlerJackpot::onJackpotReward(const MsgJackpotReward& message) {
+    m_jackpotRewardCoins = message.jackpotCoins;
+    auto* freeSpins = HandlerFreeSpinControl::getInstance();
+    if (freeSpins->isFreeSpining()) {
+        freeSpins->addJackpotCoins(message.jackpotCoins);
+    } else {
+        HandlerRole::getInstance()->setAddCoinsForDisplay(message.jackpotCoins);
+    }
+}
 
 void HandlerJackpot::onCastJackpotReward(const MsgCastJackpotReward& message) {
     m_castReward = message;
