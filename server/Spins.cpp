@@ -32,6 +32,11 @@ void sendResult(Player& player, const SlotTheme& theme, const SlotTheme::Spin& s
     result.rows = SlotTheme::ROWS;
     result.columns = SlotTheme::COLUMNS;
     result.icons = describe(spin.grid);
+    if (const FreeSpinRun& run = player.account.freeSpins[theme.id]; !theme.freeSpinMultiples.empty()) {
+        result.freeSpinBetMultiple =
+            static_cast<uint8_t>(run.played > 0 ? theme.getFreeSpinMultiple(run.played - 1) : 0);
+        result.nextFreeSpinBetMultiple = static_cast<uint8_t>(theme.getFreeSpinMultiple(run.played));
+    }
     player.send(std::move(result));
     if (win >= BIG_WIN * totalBet) {
         MsgBigWin bigWin;
@@ -64,6 +69,7 @@ void play(Player& player, const SlotTheme& theme, SlotTheme::Spin spin, int line
     const bool isFree = run.left > 0;
     const int64_t totalBet = lines * bet;
     const int32_t levelBefore = account.level;
+    for (SlotTheme::LineWin& line : spin.wins) line.rate *= isFree ? theme.getFreeSpinMultiple(run.played) : 1;
     PlayedSpin played{theme.id, lines, bet, totalBet, isFree, isFree ? 0 : totalBet, 0, spin.rate() * bet, &spin};
     player.server.hooks.spinDrawn(player, played);
     const int64_t win = played.win;
@@ -204,6 +210,11 @@ MsgSpinRewardLineReturn describe(const SlotTheme::LineWin& win, int64_t bet) {
 }
 
 void spinStandardMachine(Player& player, const SlotTheme& theme, const MsgStartSpin& request) {
+    spinMachine(player, theme, request,
+                [&](int lines, int64_t bet, bool isFree) { return draw(player, theme, lines, bet, isFree); });
+}
+
+void spinMachine(Player& player, const SlotTheme& theme, const MsgStartSpin& request, const DrawSpin& drawSpin) {
     Account& account = player.account;
     const FreeSpinRun& run = account.freeSpins[theme.id];
     const bool isFree = run.left > 0;
@@ -215,5 +226,5 @@ void spinStandardMachine(Player& player, const SlotTheme& theme, const MsgStartS
     }
     const std::optional<NextSpin> next = player.server.takeNextSpin();
     if (next && next->refusal != 0) return refuseSpin(player, next->refusal, lines * bet);
-    play(player, theme, next ? next->play(theme, lines) : draw(player, theme, lines, bet, isFree), lines, bet);
+    play(player, theme, next ? next->play(theme, lines) : drawSpin(lines, bet, isFree), lines, bet);
 }

@@ -7,36 +7,6 @@ namespace {
 
 constexpr uint8_t BADGE_SPECIAL_WILDS = 4;
 
-MsgEnterThemeReturn describe(const SlotTheme& theme, const Account& account) {
-    MsgEnterThemeReturn answer;
-    answer.themeId = theme.id;
-    answer.unlockLevel = theme.levelLimit;
-    answer.maxLines = SlotTheme::MAX_LINES;
-    answer.defaultLines = SlotTheme::MAX_LINES;
-    answer.defaultBet = theme.bets.front();
-    answer.bets = theme.betsAt(account.level);
-    answer.specialWildBaseBet = theme.specialWildBet;
-    if (const auto run = account.freeSpins.find(theme.id); run != account.freeSpins.end() && run->second.left > 0) {
-        answer.defaultLines = static_cast<int16_t>(run->second.lines);
-        answer.defaultBet = run->second.bet;
-        answer.freeCount = run->second.left;
-    }
-    for (const SlotTheme::Pay& pay : theme.pays) {
-        answer.icons.push_back({pay.icon, {pay.rates.begin(), pay.rates.end()}});
-    }
-    return answer;
-}
-
-void sendStrips(Player& player, const SlotTheme& theme) {
-    for (int column = 0; column < SlotTheme::COLUMNS; ++column) {
-        MsgEnteThemeReel reel;
-        reel.reelType = 1;
-        reel.reelIndex = static_cast<uint8_t>(column + 1);
-        reel.strip = theme.strips[column];
-        player.send(std::move(reel));
-    }
-}
-
 MsgThemSpcialIconInfo describeJackpot() {
     MsgThemSpcialIconInfo symbols;
     symbols.jackpotIconCount = SlotTheme::JACKPOT_SYMBOLS;
@@ -60,7 +30,7 @@ void addStandardRooms(SampleServer& server) {
                 [&theme](Player& player) {
                     sendStrips(player, theme);
                     player.send(describeJackpot());
-                    player.send(describe(theme, player.account));
+                    player.send(describeEntry(theme, player.account));
                 },
             .spin = [&theme](Player& player, MsgStartSpin& request) { spinStandardMachine(player, theme, request); },
         });
@@ -70,3 +40,35 @@ void addStandardRooms(SampleServer& server) {
 const bool registered = SampleServer::addSubsystem("standard rooms", addStandardRooms);
 
 }  // namespace
+
+MsgEnterThemeReturn describeEntry(const SlotTheme& theme, const Account& account) {
+    MsgEnterThemeReturn answer;
+    answer.themeId = theme.id;
+    answer.unlockLevel = theme.levelLimit;
+    answer.maxLines = SlotTheme::MAX_LINES;
+    answer.defaultLines = SlotTheme::MAX_LINES;
+    answer.defaultBet = theme.bets.front();
+    answer.bets = theme.betsAt(account.level);
+    answer.specialWildBaseBet = theme.specialWildBet;
+    if (const auto run = account.freeSpins.find(theme.id); run != account.freeSpins.end() && run->second.left > 0) {
+        answer.defaultLines = static_cast<int16_t>(run->second.lines);
+        answer.defaultBet = run->second.bet;
+        answer.freeCount = run->second.left;
+        if (!theme.freeSpinMultiples.empty())
+            answer.nextFreeSpinBetMultiple = theme.getFreeSpinMultiple(run->second.played);
+    }
+    for (const SlotTheme::Pay& pay : theme.pays) {
+        answer.icons.push_back({pay.icon, {pay.rates.begin(), pay.rates.end()}});
+    }
+    return answer;
+}
+
+void sendStrips(Player& player, const SlotTheme& theme, int8_t reelType) {
+    for (int column = 0; column < SlotTheme::COLUMNS; ++column) {
+        MsgEnteThemeReel reel;
+        reel.reelType = reelType;
+        reel.reelIndex = static_cast<uint8_t>(column + 1);
+        reel.strip = theme.strips[column];
+        player.send(std::move(reel));
+    }
+}

@@ -2,6 +2,7 @@
 #include <cstdio>
 
 #include "server/machines/SlotTheme.h"
+#include "server/machines/SpecialTheme.h"
 #include "server/machines/VikingMachine.h"
 
 int main() {
@@ -19,5 +20,9 @@ int main() {
                         static_cast<long long>(bet), scheme.spins,
                         100 * VikingMachine::measureReturn(random, SPINS, bet, scheme));
         }
+    }
+    for (const SpecialTheme& theme : SpecialTheme::all()) {
+        std::printf("theme %d, without its jackpot: %.1f %%\n", theme.main.id,
+                    100 * theme.measureReturn(random, SPINS));
     }
 }

@@ -4,8 +4,14 @@
 
 #include "modules/daily_pvp/PanelDailyPvpBonus.h"
 #include "modules/double_special_a/SceneDsa.h"
+#include "modules/in_game/ageOfSteam/AgeOfSteamGameRoom.h"
+#include "modules/in_game/minigame/ageofsteam/PanelMiniAgeOfSteam.h"
+#include "modules/in_game/minigame/newMeowing/NewMeowingMiniGameRoom.h"
+#include "modules/in_game/minigame/zeus/ZeusGameMinigameRoom.h"
+#include "modules/in_game/newMeowing/NewMeowingGameRoom.h"
 #include "modules/in_game/vikingTheme/SceneViking.h"
 #include "modules/in_game/windows/SceneGame.h"
+#include "modules/in_game/zeus/ZeusGameRoom.h"
 #include "modules/loading/SceneLoading.h"
 #include "modules/lobby/SceneLobby.h"
 #include "modules/mall/SceneMall.h"
@@ -31,6 +37,12 @@ IScreen* createScene(int sceneId) {
         {SceneMgr::SCENE_META_GAME, create<SceneMetaGame>},
         {SceneMgr::SCENE_DSA, create<SceneDsa>},
         {SceneMgr::SCENE_DAILY_PVP_BONUS, create<SceneDailyPvpBonus>},
+        {SceneMgr::SCENE_AGE_OF_STEAM, create<SceneAgeOfSteam>},
+        {SceneMgr::SCENE_AGE_OF_STEAM_MINI_GAME, create<SceneAgeOfSteamMiniGame>},
+        {SceneMgr::SCENE_NEW_MEOWING, create<SceneNewMeowing>},
+        {SceneMgr::SCENE_NEW_MEOWING_MINI_GAME, create<SceneNewMeowingMiniGame>},
+        {SceneMgr::SCENE_ZEUS, create<SceneZeus>},
+        {SceneMgr::SCENE_ZEUS_MINI_GAME, create<SceneZeusMiniGame>},
     };
     const auto found = scenes.find(sceneId);
     return found == scenes.end() ? nullptr : found->second();

@@ -14,7 +14,7 @@ class ParticleSystemATL : public TimeLine {
     struct Info {
         IWindow* window = nullptr;
         uint32_t flags = EFFECT_UPDATED;  // as in IWindow::addNode
-        Point position;                   // the offset there
+        Point position = {};              // the offset there
         int32_t tag = 0;
         bool useExisting = false;
         engine::ParticleSystem* system = nullptr;
@@ -23,8 +23,8 @@ class ParticleSystemATL : public TimeLine {
         float duration = 0;  // 0: no limit
         float silence = 0;   // from its last particle to the timeline's end
         std::string file;
-        std::string framesFile;  // for a FrameSpriteParticle, with the three below
-        std::string frameNameFormat;
+        std::string framesFile = {};  // for a FrameSpriteParticle, with the three below
+        std::string frameNameFormat = {};
         int32_t frameCount = 0;
         int32_t firstIndex = 0;
         bool frameSprite = false;
@@ -84,7 +84,7 @@ class MovieClipATL : public TimeLine {
         bool timeLimited = false;
         float timeLimit = 0;
         int32_t loops = 1;
-        Point position;  // from the window's centre
+        Point position = {};  // from the window's centre
         int32_t animationIndex = 0;
         bool removeAtEnd = true;  // an existing clip; one made here always goes
         uint32_t flags = EFFECT_UPDATED;

@@ -1,6 +1,7 @@
 #include "server/machines/SlotTheme.h"
 
 #include "server/machines/SideGames.h"
+#include "server/machines/SpecialTheme.h"
 
 #include <algorithm>
 #include <numeric>
@@ -165,6 +166,7 @@ const std::vector<SlotTheme>& SlotTheme::all() {
 }
 
 const SlotTheme* SlotTheme::find(int32_t id) {
+    if (id == SpecialTheme::AGE_OF_STEAM) return &SpecialTheme::get(SpecialTheme::AGE_OF_STEAM).main;
     const auto found = std::find_if(all().begin(), all().end(), [&](const SlotTheme& theme) { return theme.id == id; });
     return found == all().end() ? nullptr : &*found;
 }
@@ -250,11 +252,20 @@ std::vector<SlotTheme::ScatterSpin> SlotTheme::playScatterGame(std::mt19937& ran
     return played;
 }
 
+int SlotTheme::getFreeSpinMultiple(int played) const {
+    return freeSpinMultiples.empty() ? 1 : freeSpinMultiples[std::min<size_t>(played, freeSpinMultiples.size() - 1)];
+}
+
+int64_t SlotTheme::playTokens(std::mt19937& random, int spinsBefore) {
+    const bool fillsCase = (spinsBefore + 1) % (MetaBoard::SPINS_A_TOKEN * MetaBoard::TOKENS) == 0;
+    return (spinsBefore % MetaBoard::SPINS_A_TOKEN == 0 ? MetaBoard::TOKEN_PAY : 0) +
+           (fillsCase ? MAX_LINES * playMetaBoard(random) : 0);
+}
+
 double SlotTheme::measureReturn(std::mt19937& random, int spins, int64_t bet) const {
     int64_t won = 0;
     for (int paid = 0; paid < spins; ++paid) {
-        if (paid % MetaBoard::SPINS_A_TOKEN == 0) won += MetaBoard::TOKEN_PAY;
-        if ((paid + 1) % (MetaBoard::SPINS_A_TOKEN * MetaBoard::TOKENS) == 0) won += MAX_LINES * playMetaBoard(random);
+        won += playTokens(random, paid);
         for (int left = 1; left > 0; --left) {
             const Spin result = spin(random, MAX_LINES, bet);
             won += result.rate() + (result.isJackpot ? MAX_LINES * JACKPOT_MULTIPLE : 0);

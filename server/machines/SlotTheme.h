@@ -76,6 +76,7 @@ struct SlotTheme {
     std::array<std::vector<uint8_t>, COLUMNS> strips;
     int32_t gemPrice = 0;  // opens it before its level; 0: nothing does
     int32_t miniGameId = CRATE_GAME;
+    std::vector<int> freeSpinMultiples = {};  // of the bet, spin by spin; the last one stays
 
     Spin spin(std::mt19937& random, int lines, int64_t bet) const;
     void judge(Spin& spin, int lines) const;  // what its grid wins
@@ -87,9 +88,12 @@ struct SlotTheme {
     // More of them with every level.
     std::vector<int64_t> betsAt(int32_t level) const;
 
+    int getFreeSpinMultiple(int played) const;  // of the one after so many
+
+    static int64_t playTokens(std::mt19937& random, int spinsBefore);  // what tokens bring a spin on all lines
     static int rowOfLine(int line, int column);
     static const std::vector<SlotTheme>& all();
-    static const SlotTheme* find(int32_t id);
+    static const SlotTheme* find(int32_t id);  // among those, and Age of Steam, which has their side games
 
   private:
     int64_t rateOf(uint8_t icon, int count) const;

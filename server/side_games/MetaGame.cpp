@@ -46,10 +46,10 @@ void tellTokens(Player& player, int32_t themeId) {
     player.send(std::move(info));
 }
 
-// In the fixed order the second theme fills a case at once.
+// In the fixed order the second theme and Age of Steam fill a case at once.
 bool isTurnOfToken(Account& account, int32_t themeId) {
-    constexpr int32_t EAGER_THEME = 2;
-    if (account.luck.isFixed() && themeId == EAGER_THEME && account.part<TokenCases>().tokensEver < MetaBoard::TOKENS) {
+    const bool isEager = themeId == 2 || themeId == 44;
+    if (account.luck.isFixed() && isEager && account.part<TokenCases>().tokensEver < MetaBoard::TOKENS) {
         return true;
     }
     return account.luck.strikes("token", MetaBoard::SPINS_A_TOKEN, 10);

@@ -36,11 +36,15 @@ SlotRun::SlotRun(Options options) : GameRun((options.withServer = true, options)
     EXPECT_TRUE(waitForScene(SceneMgr::SCENE_LOBBY, 10));
 }
 
-bool SlotRun::enterTheme(int themeId) {
+bool SlotRun::enterTheme(int themeId, int sceneId) {
+    return requestTheme(themeId) && waitForScene(sceneId, 20) && waitForIdle(5);
+}
+
+bool SlotRun::requestTheme(int themeId) {
     const int resId = HandlerLobby::getInstance()->getThemeResId(themeId);
     if (!waitFor([resId] { return ThemeResMgr::checkThemeResUpToDate(resId); }, 60)) return false;
     PanelLobby::getInstance()->requestEnterTheme(themeId);
-    return waitForScene(SceneMgr::SCENE_GAME, 20) && waitForIdle(5);
+    return true;
 }
 
 bool SlotRun::waitForIdle(float seconds) {

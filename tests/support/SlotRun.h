@@ -6,6 +6,7 @@
 
 #include "messages/SpinMessages.h"
 #include "messages/ThemeMessages.h"
+#include "modules/scene/SceneMgr.h"
 #include "tests/support/GameRun.h"
 
 // The whole game with a player who has logged in to the sample server. The server plays by itself until a test takes
@@ -35,7 +36,8 @@ class SlotRun : public GameRun {
     explicit SlotRun(Options options);  // always with the server
 
     // Into the room, until its reels can be spun.
-    bool enterTheme(int themeId);
+    bool enterTheme(int themeId, int sceneId = SceneMgr::SCENE_GAME);
+    bool requestTheme(int themeId);   // as soon as its package is there
     bool waitForIdle(float seconds);  // nothing rolls, and nothing follows by itself
 
     // From now on the test answers the spins.

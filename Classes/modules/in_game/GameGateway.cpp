@@ -2,15 +2,26 @@
 
 #include "modules/daily_pvp/HandlerDailyPvp.h"
 #include "modules/daily_pvp/rank/PanelDailyPvpRank.h"
+#include "modules/in_game/ageOfSteam/AgeOfSteamGameRoom.h"
+#include "modules/in_game/ageOfSteam/AgeOfSteamProxy.h"
+#include "modules/in_game/ageOfSteam/AgeOfSteamReel.h"
+#include "modules/in_game/ageOfSteam/HandlerAgeOfSteam.h"
 #include "modules/in_game/HandlerTheme.h"
 #include "modules/in_game/loops/DPSlotsProxy.h"
 #include "modules/in_game/loops/NSlotsProxy.h"
 #include "modules/in_game/loops/PSlotsProxy.h"
+#include "modules/in_game/newMeowing/HandlerNewMeowing.h"
+#include "modules/in_game/newMeowing/NewMeowingGameRoom.h"
+#include "modules/in_game/newMeowing/NewMeowingProxy.h"
+#include "modules/in_game/newMeowing/NewMeowingReel.h"
 #include "modules/in_game/reels/GameReel.h"
 #include "modules/in_game/reels/NReel.h"
 #include "modules/in_game/vikingTheme/ui/PanelVikingGameRoom.h"
 #include "modules/in_game/vikingTheme/VikingProxy.h"
 #include "modules/in_game/windows/PanelGameRoom.h"
+#include "modules/in_game/zeus/ZeusGameRoom.h"
+#include "modules/in_game/zeus/ZeusProxy.h"
+#include "modules/in_game/zeus/ZeusReel.h"
 #include "modules/loading/LoadingMgr.h"
 #include "modules/newTournaments/room/PanelTournmentsIngameUI.h"
 #include "modules/pvp/HandlerPvp.h"
@@ -43,6 +54,17 @@ bool GameGateway::initialize() {
     daily->registerEvent(HandlerDailyPvpEvent::DAILY_PVP_ENTER_ROOM_FAIL, this,
                          &GameGateway::onEnterDailyPvpRoomFailed);
     daily->registerEvent(HandlerDailyPvpEvent::DAILY_PVP_LEAVE_ROOM, this, &GameGateway::onLeaveDailyPvpRoom);
+
+    // The theme handler ends the loading screen of an entry that is refused.
+    auto* steam = HandlerAgeOfSteam::getInstance();
+    steam->registerEvent(HandlerAgeOfSteamEvent::ENTER_AGEOFSTEAM_GAME, this, &GameGateway::onEnterAgeOfSteamRoom);
+    steam->registerEvent(HandlerAgeOfSteamEvent::LEAVE_AGEOFSTEAM_GAME, this, &GameGateway::onLeave);
+    auto* meowing = HandlerNewMeowing::getInstance();
+    meowing->registerEvent(HandlerNewMeowingEvent::ENTER_NEWMEOWING_GAME, this, &GameGateway::onEnterNewMeowingRoom);
+    meowing->registerEvent(HandlerNewMeowingEvent::LEAVE_NEWMEOWING_GAME, this, &GameGateway::onLeave);
+    auto* zeus = HandlerZeus::getInstance();
+    zeus->registerEvent(HandlerZeusEvent::ENTER_ZEUS_GAME, this, &GameGateway::onEnterZeusRoom);
+    zeus->registerEvent(HandlerZeusEvent::LEAVE_ZEUS_GAME, this, &GameGateway::onLeave);
     return true;
 }
 
@@ -163,6 +185,38 @@ void GameGateway::onLeaveVikingRoom(HandlerVikingEvent& event) {
 // A change of themes that the server refuses ends in the lobby, without a word from the room's handler.
 void GameGateway::onSceneChanged(IEvent& /*event*/) {
     if (SceneMgr::getInstance()->getCurrSceneId() == SceneMgr::SCENE_LOBBY) endGame();
+}
+
+// A package without the room leads back to the lobby.
+template <class Loop, class ThemeReel, class Room>
+void GameGateway::enterSpecialRoom(const char* logLine, int sceneId) {
+    if (!SceneMgr::getInstance()->getScene(sceneId)) {
+        endGame();
+        auto* theme = HandlerTheme::getInstance();
+        theme->requestLeaveTheme(theme->getCurrThemeId(), HandlerTheme::LEAVE_TO_LOBBY);
+        return;
+    }
+    prepareRoom(logLine, sceneId);
+    auto game = std::make_unique<Game>();
+    auto* loop = new Loop;
+    game->loop = loop;
+    game->reel = std::make_unique<ThemeReel>(Room::getInstance()->getRollers(), GameDefine::ROWS);
+    loop->setReel(game->reel.get());
+    startGame(std::move(game));
+}
+
+void GameGateway::onEnterAgeOfSteamRoom() {
+    enterSpecialRoom<AgeOfSteamProxy, AgeOfSteamReel, AgeOfSteamGameRoom>("GameGateway::onEnterAgeOfSteamRoom",
+                                                                          SceneMgr::SCENE_AGE_OF_STEAM);
+}
+
+void GameGateway::onEnterNewMeowingRoom() {
+    enterSpecialRoom<NewMeowingProxy, NewMeowingReel, NewMeowingGameRoom>("GameGateway::onEnterNewMeowingRoom",
+                                                                          SceneMgr::SCENE_NEW_MEOWING);
+}
+
+void GameGateway::onEnterZeusRoom() {
+    enterSpecialRoom<ZeusProxy, ZeusReel, ZeusGameRoom>("GameGateway::onEnterZeusRoom", SceneMgr::SCENE_ZEUS);
 }
 
 void GameGateway::onEnterFailed(IEvent& /*event*/) {

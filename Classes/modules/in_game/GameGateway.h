@@ -47,6 +47,11 @@ class GameGateway : public IEventDispatcher {
     void onEnterDailyPvpRoomFailed(IEvent& event);
     void onLeaveDailyPvpRoom(IEvent& event);
     void startInStandardRoom(SlotsProxy* loop, int rollingType);
+    void onEnterAgeOfSteamRoom();
+    void onEnterNewMeowingRoom();
+    void onEnterZeusRoom();
+    template <class Loop, class ThemeReel, class Room>
+    void enterSpecialRoom(const char* logLine, int sceneId);
     void onEnterFailed(IEvent& event);
     void onLeave(IEvent& event);
     void onSceneChanged(IEvent& event);

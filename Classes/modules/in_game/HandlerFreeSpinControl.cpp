@@ -12,8 +12,9 @@ HandlerFreeSpinControl* HandlerFreeSpinControl::getInstance() { return onlyOne<H
 
 bool HandlerFreeSpinControl::initialize() {
     subscribe(&HandlerFreeSpinControl::onReceivedFreeSpinStatus);
-    HandlerTheme::getInstance()->registerEvent(HandlerThemeEvent::LEAVE_THE_THEME, this,
-                                               &HandlerFreeSpinControl::resetFreeSpinState);
+    for (const std::string& left : {HandlerThemeEvent::LEAVE_THE_THEME, HandlerThemeEvent::LEAVE_THE_AGEOFSTEAM}) {
+        HandlerTheme::getInstance()->registerEvent(left, this, &HandlerFreeSpinControl::resetFreeSpinState);
+    }
     HandlerMiniGame::getInstance()->registerEvent(HandlerMiniGameEvent::NOTICE_MINIGAME_REWARD_COINS, this,
                                                   &HandlerFreeSpinControl::onMiniGameReward);
     HandlerMetaGame::getInstance()->registerEvent(HandlerMetaGameEvent::RECEIVE_METAGAME_AWARD_SUCC, this,

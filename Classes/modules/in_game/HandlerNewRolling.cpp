@@ -99,11 +99,14 @@ void HandlerNewRolling::resolveNewGameResultIcon(const std::vector<IconCell>& ic
             break;
         case GameDefine::THEME_NEW_MEOWING:
             HandlerNewMeowing::getInstance()->judgeNearWinState(m_resultIcons, m_nearWin1, m_nearWin2);
-            if (!bonusGame) collectBonusIconDetails();
+            if (!bonusGame) return collectBonusIconDetails();
+            HandlerNewMeowing::getInstance()->statisticalNoteIconInfo(m_resultIcons);
+            HandlerNewMeowing::getInstance()->renameTargetIcon(m_resultIcons);
             break;
         case GameDefine::THEME_ZEUS:
             HandlerZeus::getInstance()->judgeNearWinState(m_resultIcons, m_nearWin1, m_nearWin2);
-            if (!bonusGame) collectBonusIconDetails();
+            if (!bonusGame) return collectBonusIconDetails();
+            HandlerZeus::getInstance()->getMiningameLockRoller(m_resultIcons);
             break;
         default:
             break;

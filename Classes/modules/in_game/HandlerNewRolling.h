@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "messages/SpinMessages.h"
+#include "modules/in_game/reels/IconLayout.h"
 #include "net/IMsgHandler.h"
 
 // The reel strips of the three special themes, and the last result column by column.
@@ -31,12 +32,7 @@ class HandlerNewRolling : public IMsgHandler {
         std::string picName;
         int extra = 0;
     };
-    struct ICON_DETAIL_INFO_tag {
-        int iconId = 0;
-        int value = 0;
-        int row = 0;
-        int column = 0;
-    };
+    using ICON_DETAIL_INFO_tag = IconLayout::ICON_DETAIL_INFO_tag;
     using RollerIcons = std::map<int, std::vector<ROLLER_ICON_tag>>;       // by column
     using ResultIcons = std::map<int, std::vector<RESULT_ICON_INFO_tag>>;  // by column, top to bottom
 

@@ -73,6 +73,7 @@ class HandlerTheme : public IMsgHandler {
     int getNumIcons() const { return static_cast<int>(m_iconInfo.size()); }
     const IconInfos& getIconInfo() const { return m_iconInfo; }  // the pay table
     const SpecialIconConfig& getSpecialIconConfig() const { return m_specialIconConfig; }
+    const auto& getSpecificIconRates() const { return m_specificIconRates; }
     int getMinScatterIconCount() const { return m_specialIconConfig.minScatterIcons; }
     int getMinBonusIconCount() const { return m_specialIconConfig.minBonusIcons; }
 

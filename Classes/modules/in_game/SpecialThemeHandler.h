@@ -1,5 +1,7 @@
 #pragma once
 
+#include <algorithm>
+#include <functional>
 #include <map>
 
 #include "modules/in_game/HandlerNewRolling.h"
@@ -13,22 +15,36 @@ class SpecialThemeHandler : public IMsgHandler {
     using ResultIcons = HandlerNewRolling::ResultIcons;
 
   protected:
-    void relay(IEventDispatcher* source, const std::string& sourceId, const std::string& ownId) {
-        m_ownIds[sourceId] = ownId;
+    void relay(IEventDispatcher* source, const std::string& sourceId, const std::string& ownId,
+               std::function<void()> before = {}) {
+        m_relays[sourceId] = {ownId, std::move(before)};
         source->registerEvent(sourceId, this, &SpecialThemeHandler::onRelayedEvent);
     }
+    static void dropStrips() { HandlerNewRolling::getInstance()->reset(); }
 
     static bool hasIcon(const ResultIcons& icons, int column, int iconId) {
-        auto found = icons.find(column);
-        if (found == icons.end()) return false;
-        for (auto& icon : found->second) {
-            if (icon.iconId == iconId) return true;
-        }
-        return false;
+        const auto found = icons.find(column);
+        return found != icons.end() &&
+               std::ranges::any_of(found->second, [&](const auto& icon) { return icon.iconId == iconId; });
+    }
+    // From `start` up to `end`, which is left out.
+    static int countColumnsWith(const ResultIcons& icons, int start, int end, int iconId) {
+        int columns = 0;
+        for (int column = start; column < end; ++column) columns += hasIcon(icons, column, iconId);
+        return columns;
     }
 
   private:
-    void onRelayedEvent(IEvent& event) { dispatchEvent(OwnEvent(m_ownIds[event.getId()])); }
+    struct RELAY_tag {
+        std::string ownId;
+        std::function<void()> before;
+    };
 
-    std::map<std::string, std::string> m_ownIds;
+    void onRelayedEvent(IEvent& event) {
+        const RELAY_tag& relay = m_relays[event.getId()];
+        if (relay.before) relay.before();
+        dispatchEvent(OwnEvent(relay.ownId));
+    }
+
+    std::map<std::string, RELAY_tag> m_relays;
 };

@@ -58,12 +58,13 @@ const std::vector<CrossSceneMgr::Row>& CrossSceneMgr::getTable() {
         {{MODE_VIKING}, {Scene::SCENE_VIKING}, {level, insurance, roomBar, tournament}},
         {{MODE_VIKING}, {Scene::SCENE_FORT_KNOX, Scene::SCENE_MLP_BONUS}, {settingsBar}},
 
-        {{MODE_AGE_OF_STEAM}, {Scene::SCENE_AGE_OF_STEAM}, specialRoom},
+        {{MODE_AGE_OF_STEAM}, {Scene::SCENE_AGE_OF_STEAM},
+         {level, insurance, board, roomBar, &Mgr::addJackpot, &Mgr::addMetaGame, mask, tournament}},
         {{MODE_AGE_OF_STEAM}, {Scene::SCENE_AGE_OF_STEAM_MINI_GAME}, {level, bareBar, insurance}},
         {{MODE_NEW_MEOWING}, {Scene::SCENE_NEW_MEOWING}, specialRoom},
-        {{MODE_NEW_MEOWING}, {Scene::SCENE_NEW_MEOWING_MINI_GAME}, {level, bareBar}},
+        {{MODE_NEW_MEOWING}, {Scene::SCENE_NEW_MEOWING_MINI_GAME}, {level, bareBar, mask}},
         {{MODE_ZEUS}, {Scene::SCENE_ZEUS}, specialRoom},
-        {{MODE_ZEUS}, {Scene::SCENE_ZEUS_MINI_GAME}, {level, bareBar}},
+        {{MODE_ZEUS}, {Scene::SCENE_ZEUS_MINI_GAME}, {level, bareBar, mask}},
 
         {{MODE_PVP}, {Scene::SCENE_LOBBY}, {level, lobbyBar, insurance, &Mgr::offerPvpSeat}},
         {{}, {Scene::SCENE_LOBBY}, {level, insurance, lobbyBar, &Mgr::offerPvpSeat}},
@@ -189,7 +190,7 @@ void CrossSceneMgr::addMetaGame() {
     if (!tokens || !HandlerMetaGame::getInstance()->isAboutMetagame()) return;
     place(tokens);
     tokens->updateInfo();
-    auto* container = PanelGameRoom::getInstance()->getPanelOpercontainer();
+    auto* container = PanelChildOperContainer::getCurrent();
     if (!container) return;
     place(container);
     CoordinateUtil::centerWindow(container);

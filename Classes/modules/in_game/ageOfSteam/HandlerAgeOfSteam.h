@@ -1,5 +1,6 @@
 #pragma once
 
+#include "messages/MiniGameMessages.h"
 #include "modules/in_game/SpecialThemeHandler.h"
 
 struct HandlerAgeOfSteamEvent : IEvent {
@@ -20,4 +21,9 @@ class HandlerAgeOfSteam : public SpecialThemeHandler<HandlerAgeOfSteamEvent> {
 
     // Whether a column is all that lacks for free spins, and for the bonus game.
     void judgeNearWinState(const ResultIcons& icons, bool& freeSpinNearWin, bool& bonusNearWin) const;
+
+  private:
+    // The reels tell both by themselves.
+    void onWinFreeSpin(const MsgWinFreeSpin& /*message*/) {}
+    void onWinMiniGame(const MsgWinMiniGame& /*message*/) {}
 };

@@ -111,7 +111,7 @@ void BettingProxy::stopListeningToHandlers() {
 bool BettingProxy::onPostUpdate(float dt) {
     SlotsProxy::onPostUpdate(dt);
     updateFreeSpinEffect();
-    updateSpinBar();
+    updateSpinBarEnableState();
     return true;
 }
 
@@ -127,7 +127,7 @@ bool BettingProxy::isShowRunning() const {
                             m_rollResult->isItemBoostRunning());
 }
 
-void BettingProxy::updateSpinBar() {
+void BettingProxy::updateSpinBarEnableState() {
     auto* bar = PanelSpinBar::getInstance();
     bar->setEnable(!m_gameBegin && !isLeaving());
     if (m_gameBegin) return;
@@ -312,10 +312,14 @@ int64_t BettingProxy::getBetCoins(int index) { return HandlerTheme::getInstance(
 bool BettingProxy::isFixedMaxBet() { return HandlerTheme::getInstance()->isFixedMaxBet(); }
 
 // Puts lines and step on the spin bar, with what they cost.
-void BettingProxy::setBetInfo(PanelSpinBar::BET_INFO_tag info) {
+void BettingProxy::calculateBetInfo(PanelSpinBar::BET_INFO_tag& info) {
     if (info.betIndex < 0 || info.betIndex >= getNumBetIndex()) info.betIndex = 0;
     info.bet = getBetCoins(info.betIndex);
     info.totalBet = info.bet * info.lines;
+}
+
+void BettingProxy::setBetInfo(PanelSpinBar::BET_INFO_tag info) {
+    calculateBetInfo(info);
     PanelSpinBar::getInstance()->setBetInfo(info);
 }
 

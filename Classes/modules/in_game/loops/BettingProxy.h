@@ -35,7 +35,7 @@ class BettingProxy : public SlotsProxy {
     void unregisterEvents() override;
     bool onPostUpdate(float dt) override;
     void onEnd() override;
-    virtual void updateSpinBar();
+    virtual void updateSpinBarEnableState();
     virtual bool isStoppable() { return m_rolling && m_rolling->isStoppable(); }
     virtual void updateFreeSpinEffect();
     virtual int getFreeCountForDisplay();
@@ -73,6 +73,7 @@ class BettingProxy : public SlotsProxy {
     virtual int getNumBetIndex();
     virtual int64_t getBetCoins(int index);
     virtual bool isFixedMaxBet();  // all lines and the highest bet, and nothing else
+    void calculateBetInfo(PanelSpinBar::BET_INFO_tag& info);
     virtual void setBetInfo(PanelSpinBar::BET_INFO_tag info);
     void selectLine(int lines);
     void selectBet(int index);

@@ -76,8 +76,8 @@ void DPSlotsProxy::stopListeningToHandlers() {
 }
 
 // The lines are the server's choice: the request has no place for them, and fewer would cost no less.
-void DPSlotsProxy::updateSpinBar() {
-    BettingProxy::updateSpinBar();
+void DPSlotsProxy::updateSpinBarEnableState() {
+    BettingProxy::updateSpinBarEnableState();
     enableIfPresent(PanelSpinBar::getInstance()->getBtnLine(), false);
     enableIfPresent(PanelSpinBar::getInstance()->getBtnHelp(), areControlsFree());
 }

@@ -21,7 +21,7 @@ class DPSlotsProxy : public BettingProxy {
     void initIcons() override;
     void listenToHandlers() override;
     void stopListeningToHandlers() override;
-    void updateSpinBar() override;
+    void updateSpinBarEnableState() override;
     bool isStoppable() override { return BettingProxy::isStoppable() && getAnticipationStart() == 0; }
     void setBetInfo(PanelSpinBar::BET_INFO_tag info) override;
     void onStartLoadingBigWinATLStart(TimeLineEvent& event) override;

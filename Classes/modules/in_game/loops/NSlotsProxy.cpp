@@ -77,8 +77,8 @@ void NSlotsProxy::onEnd() {
     BettingProxy::onEnd();
 }
 
-void NSlotsProxy::updateSpinBar() {
-    BettingProxy::updateSpinBar();
+void NSlotsProxy::updateSpinBarEnableState() {
+    BettingProxy::updateSpinBarEnableState();
     if (m_gameBegin) return;
     // The gamble may take the place of an auto spin that has not begun.
     const bool isFree =
@@ -289,7 +289,7 @@ void NSlotsProxy::showFreeSpinBet() {
     info.multiple = HandlerTheme::getInstance()->getFreeCount() > 0 ? spin->getNextFreeSpinBetMultiple()
                                                                     : spin->getFreeSpinBetMultiple();
     removePart(m_freeSpinBet);
-    m_freeSpinBet = VikingFreespinBetFireATL::createATL(info, "NSlotsProxy::VikingFreespinBetFireATL");
+    m_freeSpinBet = VikingFreespinBetFireATL::createATL(info, getName() + "::VikingFreespinBetFireATL");
     addSubTimeLine(m_freeSpinBet.get());
 }
 

@@ -20,7 +20,7 @@ class NSlotsProxy : public BettingProxy {
     void registerEvents() override;
     void unregisterEvents() override;
     void onEnd() override;
-    void updateSpinBar() override;
+    void updateSpinBarEnableState() override;
     bool isStoppable() override;
     void updateFreeSpinEffect() override;
     void setBetInfo(PanelSpinBar::BET_INFO_tag info) override;
@@ -35,14 +35,14 @@ class NSlotsProxy : public BettingProxy {
     TimeLine* createNextDsaGameATL();
     void onNextFreeSpinATLStart(TimeLineEvent& event) override;
     void onFreeSpinSummaryATLStart(TimeLineEvent& event) override;
+    void showFreeSpinBet();
+    void hideFreeSpinBet();
 
   private:
     NReel* getReel() const;
     void collectAnticipation();
     bool isAnticipating() const { return m_effect.scatterAnticipation || m_effect.bonusAnticipation; }
     void stopQuickSpeedSfx();
-    void showFreeSpinBet();
-    void hideFreeSpinBet();
 
     void onRollingEnd(RollingATLEvent& event);
     void onSpinBarDoubleSpecialAClick(PanelSpinBarEvent& event);

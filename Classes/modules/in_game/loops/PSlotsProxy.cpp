@@ -71,7 +71,7 @@ void PSlotsProxy::registerEvents() {
 
 void PSlotsProxy::stopListeningToHandlers() { match()->unregisterEvent(this); }
 
-void PSlotsProxy::updateSpinBar() {
+void PSlotsProxy::updateSpinBarEnableState() {
     auto* bar = PanelSpinBar::getInstance();
     bar->setEnable(!m_gameBegin);
     if (m_gameBegin) return;

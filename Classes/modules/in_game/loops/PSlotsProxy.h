@@ -22,7 +22,7 @@ class PSlotsProxy : public BettingProxy {
     void registerEvents() override;
     void stopListeningToHandlers() override;
     void restoreRoom() override;
-    void updateSpinBar() override;
+    void updateSpinBarEnableState() override;
     TimeLine* createOnGameBeginATL() override;
 
     bool isSpinHandlerIdle() override;

@@ -175,12 +175,16 @@ void SlotsProxy::loadThemeRes() {
         room->replaceBg(front, back);
     }
     m_introduction = background.getThemeIntroductionPanel();
+    room->updateIconPoints();
+    resetLineButtons(room->getPanelLineLeft(), room->getPanelLineRight());
+}
 
+void SlotsProxy::resetLineButtons(PanelLines* left, PanelLines* right) {
     const bool hasButtons = m_maxLines < LINES_WITHOUT_BUTTONS;
-    for (auto* lines : {room->getPanelLineLeft(), room->getPanelLineRight()}) {
+    for (auto* lines : {left, right}) {
         if (!lines) continue;
         lines->setVisible(hasButtons);
-        lines->reset(m_themeId, m_maxLines, lines == room->getPanelLineLeft(), GameDefine::getScale());
+        lines->reset(m_themeId, m_maxLines, lines == left, GameDefine::getScale());
     }
 }
 

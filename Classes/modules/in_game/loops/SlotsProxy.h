@@ -104,6 +104,7 @@ class SlotsProxy : public GameProxy {
     virtual void initInGameUi() = 0;
     virtual void initSpinBar() = 0;
     virtual void loadThemeRes();
+    void resetLineButtons(PanelLines* left, PanelLines* right);
     virtual void initIcons() = 0;
     virtual void disposeThemeRes();
     virtual void disposeParticles();

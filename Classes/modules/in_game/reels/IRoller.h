@@ -42,6 +42,7 @@ class IRoller : public Panel {
     struct BE_REPLACE_ICON_INFO_tag {
         std::string name;
         int index = 0;
+        int iconId = 0;
     };
 
     bool hasWindow(int index) const { return index >= 0 && index < static_cast<int>(m_icons.size()); }

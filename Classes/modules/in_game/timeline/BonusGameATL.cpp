@@ -1,7 +1,7 @@
 #include "modules/in_game/timeline/BonusGameATL.h"
 
 #include "modules/in_game/HandlerTheme.h"
-#include "modules/in_game/windows/PanelGameRoom.h"
+#include "modules/in_game/windows/PanelChildOperContainer.h"
 #include "modules/meta_game/MetaGameMgr.h"
 #include "modules/mini_game/HandlerMiniGame.h"
 #include "modules/mini_game/MiniGameMgr.h"
@@ -40,7 +40,8 @@ MetaGameATL* MetaGameATL::createATL(const INFO_tag& info, const std::string& nam
 MetaGameATL::MetaGameATL(const INFO_tag& /*info*/, const std::string& name) : TimeLine(name) {}
 
 void MetaGameATL::onStart() {
-    auto* container = PanelGameRoom::getInstance()->getPanelOpercontainer();
+    auto* container = PanelChildOperContainer::getCurrent();
+    m_container = container;
     if (container) container->metagameChildOper();
     m_isRunning = container && container->isVisible();  // otherwise nobody would tell that it is over
     auto* game = MetaGameMgr::getInstance();
@@ -50,7 +51,7 @@ void MetaGameATL::onStart() {
 
 void MetaGameATL::onEnd() {
     MetaGameMgr::getInstance()->unregisterEvent(this);
-    if (auto* container = PanelGameRoom::getInstance()->getPanelOpercontainer()) container->abortMetagameOper();
+    if (m_container) m_container->abortMetagameOper();
 }
 
 // --- The boxes of a special theme's bonus game

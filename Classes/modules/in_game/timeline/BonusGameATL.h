@@ -2,6 +2,8 @@
 
 #include "modules/msg_box/MsgBoxATL.h"
 
+class PanelChildOperContainer;
+
 // The way into a bonus game, until it is over.
 class BonusGameATL : public TimeLine {
   public:
@@ -43,6 +45,7 @@ class MetaGameATL : public TimeLine {
   private:
     void onOver() { m_isRunning = false; }
 
+    LivePtr<PanelChildOperContainer> m_container;
     bool m_isRunning = false;
 };
 

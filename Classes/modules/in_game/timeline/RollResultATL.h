@@ -72,6 +72,8 @@ class RollResultATL : public TimeLine {
     TimeLine* addPart(TimeLine* part, TimeLine* after);
     // The ways into what the spin has won, one after the other, over a darkened room.
     void addEntries(const std::vector<TimeLine*>& entries, TimeLine* after);
+    TimeLine* createScrollWinNumATL(const BigWinATL* bigWin, const TimeLine* flight);
+    void showHeldWin();
 
     INFO_tag m_info;
     // Each empty when there is none, and from its end on.
@@ -80,9 +82,7 @@ class RollResultATL : public TimeLine {
     LivePtr<TimeLine> m_bigWin;
 
   private:
-    TimeLine* createScrollWinNumATL(const BigWinATL* bigWin, const TimeLine* flight);
     void hideMask();
-    void showHeldWin();
     void onPartSkipOrEnd(TimeLineEvent& event);
 
     LivePtr<IWindow> m_mask;

@@ -27,7 +27,7 @@ ScrollWinNumATL::ScrollWinNumATL(const INFO_tag& info, const std::string& name)
 void ScrollWinNumATL::onCountStart(TimeLineEvent& /*event*/) {
     showWinTip(true);
     if (m_winTipLabel && m_info.useWinTip) m_winTipLabel->setText("0");
-    if (m_winLabel) m_winLabel->setText("0");
+    if (m_winLabel) m_winLabel->setText(m_info.base > 0 ? formatWin(0, m_info.mode, m_info.base) : "0");
     if (m_winTitle) m_winTitle->setVisible(true);
     m_elapsed = 0;
 }

@@ -40,8 +40,12 @@ bool PanelAwardInfo::postAttachedFromXml() {
         bind(special.picture, SPECIALS[i].picture);
         bind(special.label, SPECIALS[i].label);
     }
-    for (int i = 0; i < NUM_RULES; ++i) bind(m_rules[i], formatText("m_PanelRule%d", i + 1));
+    bindRules();
     return true;
+}
+
+void PanelAwardInfo::bindRules() {
+    for (int i = 0; i < NUM_RULES; ++i) bind(m_rules[i], formatText("m_PanelRule%d", i + 1));
 }
 
 void PanelAwardInfo::setAwardRule(const AWARD_RULE_INFO_tag& info) {

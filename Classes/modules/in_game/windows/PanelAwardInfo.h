@@ -42,6 +42,10 @@ class PanelAwardInfo : public Panel {
     void setAwardRule(const AWARD_RULE_INFO_tag& info);
     static std::string createRuleStr(const std::vector<int16_t>& pays);
 
+  protected:
+    void bindRules();
+    virtual void updateSpecialIcon(int themeId, int resId, int minBonusIcons);
+
   private:
     static constexpr int NUM_RULES = 10;  // in two rows
     enum SPECIAL { BONUS, SCATTER, WILD, NUM_SPECIAL };
@@ -52,7 +56,6 @@ class PanelAwardInfo : public Panel {
         Point position;  // as laid out
     };
 
-    void updateSpecialIcon(int themeId, int resId, int minBonusIcons);
     void updateIconRule(int resId, const std::vector<ICON_IFNO_tag>& icons);
 
     SPECIAL_ICON_tag m_specials[NUM_SPECIAL];

@@ -1,6 +1,9 @@
 #include "modules/in_game/windows/PanelChildOperContainer.h"
 
+#include "modules/in_game/ageOfSteam/AgeOfSteamGameRoom.h"
 #include "modules/in_game/GameDefine.h"
+#include "modules/in_game/HandlerTheme.h"
+#include "modules/in_game/windows/PanelGameRoom.h"
 #include "modules/meta_game/PanelMetagameOperationIngame.h"
 #include "ui/CoordinateUtil.h"
 #include "ui/registerWindow.h"
@@ -8,6 +11,12 @@
 #include "ui/UiSystem.h"
 
 static const bool registered = registerWindow<PanelChildOperContainer, PanelParser>("PanelChildOperContainer");
+
+PanelChildOperContainer* PanelChildOperContainer::getCurrent() {
+    return HandlerTheme::getInstance()->getCurrThemeId() == GameDefine::THEME_AGE_OF_STEAM
+               ? AgeOfSteamGameRoom::getInstance()->getWindows().m_PanelOpercontainer
+               : PanelGameRoom::getInstance()->getPanelOpercontainer();
+}
 
 bool PanelChildOperContainer::initMetagameOperPanel() {
     if (m_operation) return true;

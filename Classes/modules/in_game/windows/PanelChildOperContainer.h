@@ -9,6 +9,8 @@ class PanelChildOperContainer : public Panel {
   public:
     using Panel::Panel;
 
+    static PanelChildOperContainer* getCurrent();  // that of the room where the player is; null when it has none
+
     bool initMetagameOperPanel();
     void metagameChildOper();
     void resetNormalContainer();  // hides it, unless the tokens are playing

@@ -23,3 +23,12 @@ bool PanelFrontBg::replaceParticleTrack(Panel* panel) {
 Picture* PanelFrontBg::getSplitter(int index) const {
     return index >= 0 && index < SPLITTERS ? m_PicSpliter[index] : nullptr;
 }
+
+void PanelFrontBg::collectSplitterPos(std::vector<Point>& lower, std::vector<Point>& upper) const {
+    for (const Picture* splitter : m_PicSpliter) {
+        if (!splitter) continue;
+        const Point top = splitter->getScreenPosition() + Point{splitter->getSize().width / 2, 0};
+        upper.push_back(top);
+        lower.push_back(top + Point{0, splitter->getSize().height});
+    }
+}

@@ -15,6 +15,7 @@ class PanelFrontBg : public Panel {
     Panel* getParticleTrack() const { return m_PanelParticleTrack; }
     bool replaceParticleTrack(Panel* panel);  // the former one is destroyed
     Picture* getSplitter(int index) const;
+    void collectSplitterPos(std::vector<Point>& lower, std::vector<Point>& upper) const;  // their ends, on the screen
 
   private:
     Panel* m_PanelParticleTrack = nullptr;

@@ -52,11 +52,8 @@ bool PanelGameRoom::postAttachedFromXml() {
         if (!bind(roller, formatText("m_PanelRollers/m_PanelRoller%d", i))) continue;
         roller->setRollerIndex(i);
         m_rollers.push_back(roller);
-        for (int row = 0; row < GameDefine::ROWS; ++row) {
-            const Point center = roller->getIconScreenCenterPosition(row);
-            GameDefine::setIconPoint(row, i, CoordinateUtil::uiPosition2ScenePosition(center));
-        }
     }
+    updateIconPoints();
     bind(m_PanelLineLeft, "m_PanelLineLeft");
     bind(m_PanelLineRight, "m_PanelLineRight");
     bind(m_PanelWinTip, "m_PanelWinTip");
@@ -100,6 +97,15 @@ void PanelGameRoom::resetRollersBg() {
 
 int PanelGameRoom::getPvpChildIndex() const { return std::max(getChildIndex(m_PanelWinTip), 0); }
 
+void PanelGameRoom::updateIconPoints() const {
+    for (int column = 0; column < std::ssize(m_rollers); ++column) {
+        for (int row = 0; row < GameDefine::ROWS; ++row) {
+            const Point center = m_rollers[column]->getIconScreenCenterPosition(row);
+            GameDefine::setIconPoint(row, column, CoordinateUtil::uiPosition2ScenePosition(center));
+        }
+    }
+}
+
 void PanelGameRoom::getLightPos(std::vector<Point>& points) {
     points.clear();
     for (int column = 0; column < static_cast<int>(m_rollers.size()); ++column) {
@@ -108,12 +114,5 @@ void PanelGameRoom::getLightPos(std::vector<Point>& points) {
 }
 
 void PanelGameRoom::collectSplitterPos(std::vector<Point>& lower, std::vector<Point>& upper) {
-    const auto* front = dynamic_cast<PanelFrontBg*>(m_PanelFrontBg);
-    for (int i = 0; front && i < PanelFrontBg::SPLITTERS; ++i) {
-        const Picture* splitter = front->getSplitter(i);
-        if (!splitter) continue;
-        const Point top = splitter->getScreenPosition() + Point{splitter->getSize().width / 2, 0};
-        upper.push_back(top);
-        lower.push_back(top + Point{0, splitter->getSize().height});
-    }
+    if (const auto* front = dynamic_cast<PanelFrontBg*>(m_PanelFrontBg)) front->collectSplitterPos(lower, upper);
 }

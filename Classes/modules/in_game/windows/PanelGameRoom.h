@@ -29,6 +29,7 @@ class PanelGameRoom : public Panel {
     PanelRoller* getRollerFromIndex(int index) const;
     void resetRollersBg();
     int getPvpChildIndex() const;                  // where the tip of a PvP room goes
+    void updateIconPoints() const;                 // the pay lines run through its cells from now on
     void getLightPos(std::vector<Point>& points);  // over each column, for nodes
     // The gaps between the reels, from their lower to their upper end; on the screen.
     void collectSplitterPos(std::vector<Point>& lower, std::vector<Point>& upper);

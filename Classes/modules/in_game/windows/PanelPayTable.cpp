@@ -3,11 +3,11 @@
 #include "modules/in_game/ageOfSteam/HandlerAgeOfSteam.h"
 #include "modules/in_game/GameDefine.h"
 #include "modules/in_game/HandlerTheme.h"
-#include "modules/in_game/windows/PanelAwardInfo.h"
 #include "modules/in_game/windows/PanelLineInfo.h"
 #include "modules/jackpot/HandlerJackpot.h"
 #include "ui/controls/Button.h"
 #include "ui/CoordinateUtil.h"
+#include "ui/ifPresent.h"
 #include "ui/registerWindow.h"
 #include "utils/CoinsUtil.h"
 #include "utils/Localization.h"
@@ -47,32 +47,36 @@ void PanelPayTable::fillPages() {
 }
 
 void PanelPayTable::updateJackPotInfo() {
+    showIfPresent(m_PanelJackpot, HandlerTheme::getInstance()->getSpecialIconConfig().jackpotIconCount >= 1);
+    setTextIfPresent(m_LbDes, describeJackpot());
+}
+
+std::string PanelPayTable::describeJackpot() {
     const auto& config = HandlerTheme::getInstance()->getSpecialIconConfig();
-    if (m_PanelJackpot) m_PanelJackpot->setVisible(config.jackpotIconCount >= 1);
-    if (!m_LbDes) return;
-    std::string text;
     if (!HandlerJackpot::getInstance()->isOpenJackpotNewRule()) {
-        text = formatTranslated("Roll %d JACKPOTS on any payline and  you'll win %d%% of the JACKPOT pool!",
+        return formatTranslated("Roll %d JACKPOTS on any payline and  you'll win %d%% of the JACKPOT pool!",
                                 config.jackpotIconCount, config.jackpotSharePermille / 10);
-    } else if (HandlerTheme::getInstance()->getCurrThemeId() == GameDefine::THEME_AGE_OF_STEAM) {
-        text = locateGetTranslation(
-            "Win the entire Jackpot prize pool when you land 5 Jackpot Symbols on an active payline!");
-    } else {
-        text = formatTranslated(
-            "Win %s times what you bet when you get %d Jackpot symbols on one payline! If your payout exceeds the "
-            "jackpot, you'll get the entire jackpot!",
-            CoinsUtil::formatMoney(config.jackpotBetMultiple * 100, 2, 2, 0, true, false, 2), config.jackpotIconCount);
     }
-    m_LbDes->setText(text);
+    if (HandlerTheme::getInstance()->getCurrThemeId() == GameDefine::THEME_AGE_OF_STEAM) {
+        return locateGetTranslation(
+            "Win the entire Jackpot prize pool when you land 5 Jackpot Symbols on an active payline!");
+    }
+    return formatTranslated(
+        "Win %s times what you bet when you get %d Jackpot symbols on one payline! If your payout exceeds the "
+        "jackpot, you'll get the entire jackpot!",
+        CoinsUtil::formatMoney(config.jackpotBetMultiple * 100, 2, 2, 0, true, false, 2), config.jackpotIconCount);
 }
 
 void PanelPayTable::updateAwardRuleInfo() {
-    if (!m_PanelAwardInfo) return;
+    if (m_PanelAwardInfo) m_PanelAwardInfo->setAwardRule(collectAwardRule());
+}
+
+PanelAwardInfo::AWARD_RULE_INFO_tag PanelPayTable::collectAwardRule() {
     const auto* theme = HandlerTheme::getInstance();
     PanelAwardInfo::AWARD_RULE_INFO_tag info;
     info.themeId = theme->getCurrThemeId();
     info.minBonusIcons = theme->getMinBonusIconCount();
     info.minScatterIcons = theme->getMinScatterIconCount();
     for (const auto& icon : theme->getIconInfo()) info.icons.push_back({icon.iconId, icon.pays});
-    m_PanelAwardInfo->setAwardRule(info);
+    return info;
 }

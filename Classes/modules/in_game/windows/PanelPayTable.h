@@ -1,10 +1,10 @@
 #pragma once
 
 #include "custom_controls/PanelCarousel.h"
+#include "modules/in_game/windows/PanelAwardInfo.h"
 
 class Button;
 class Label;
-class PanelAwardInfo;
 class PanelLineInfo;
 
 // What the theme pays: three pages on a wheel that the player turns.
@@ -14,6 +14,10 @@ class PanelPayTable : public PanelCarousel {
     bool postAttachedFromXml() override;
 
     void show() override;
+
+    // Of the theme that is played; the special themes' tables say the same.
+    static std::string describeJackpot();
+    static PanelAwardInfo::AWARD_RULE_INFO_tag collectAwardRule();
 
   private:
     static constexpr int FIRST_PAGE = 1;

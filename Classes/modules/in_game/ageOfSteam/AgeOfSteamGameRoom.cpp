@@ -1,0 +1,38 @@
+#include "modules/in_game/ageOfSteam/AgeOfSteamGameRoom.h"
+
+#include "custom_controls/LabelBMFont.h"
+#include "modules/in_game/ageOfSteam/AgeOfSteamReel.h"
+#include "modules/in_game/special/sceneWindow.h"
+#include "modules/in_game/windows/PanelGameRoom.h"
+#include "modules/in_game/windows/PanelThemeIntroduction.h"
+#include "ui/CoordinateUtil.h"
+#include "ui/ifPresent.h"
+#include "utils/Localization.h"
+
+AgeOfSteamGameRoom* AgeOfSteamGameRoom::getInstance() { return sceneWindow<AgeOfSteamGameRoom>(); }
+
+AgeOfSteamGameRoom::~AgeOfSteamGameRoom() { delete m_container.get(); }
+
+void AgeOfSteamGameRoom::bindOwnWindows() {
+    for (int column = 0; column < GameDefine::COLUMNS; ++column) bindRoller<PanelAgeOfSteamRoller>(column);
+    bindMainGameWindows();
+    if (IWindow* container = m_windows.m_PanelOpercontainer) {
+        CoordinateUtil::centerWindow(container);
+        removeChild(container, false);
+        m_container = container;
+    }
+    PanelThemeIntroduction* introduction = nullptr;
+    if (bind(introduction, "m_PanelIntroduction")) introduction->setVisible(false);
+    bind(m_windows.m_PanelFreespinBet, "m_PanelFreespinBet");
+    if (bind(m_windows.m_LbFreespinBet, "m_PanelFreespinBet/m_LbFreespinBet")) {
+        m_windows.m_LbFreespinBet->setFontName(PanelGameRoom::FREESPIN_BET_FONT_NAME);
+    }
+    bind(m_windows.m_PanelNWinFreeSpinParticle, "m_PanelNWinFreeSpinParticle");
+
+    Panel* log = nullptr;
+    if (!bind(log, "m_PanelLog")) return;
+    for (int column = 0; column < GameDefine::COLUMNS; ++column) {
+        Label* icons = nullptr;
+        if (bind(icons, "m_PanelLog/" + formatText("m_Lb%dIcons", column))) icons->setText("");
+    }
+}
