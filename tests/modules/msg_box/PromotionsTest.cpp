@@ -5,6 +5,7 @@
 #include "app/ReelHarbor.h"
 #include "modules/game_events/HandlerQvaPromotion.h"
 #include "modules/in_game/HandlerTheme.h"
+#include "modules/lobby/themes/HandlerLobby.h"
 #include "modules/mise/HandlerMise.h"
 #include "modules/msg_box/NotificationMgr.h"
 #include "modules/msg_box/promotions/PromotionPopUps.h"
@@ -56,6 +57,7 @@ TEST(PopUps, ComeByPriorityWaitForAStayInARoomAndDoNotSurviveARestart) {
         });
     }
     game.tap("m_BtnAct");
+    HandlerLobby::getInstance()->setShowIntroductionMark(2, true);
     ASSERT_TRUE(game.waitFor([] { return Finger::canPress("m_BtnSpinStart"); }, 60));
     EXPECT_EQ(HandlerTheme::getInstance()->getCurrThemeId(), 2);
     game.pressBack();
