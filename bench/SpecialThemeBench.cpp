@@ -73,11 +73,11 @@ void pickBonus(benchmark::State& state) {
     RootTimeLine::getInstance()->removeAllSubTimeLines();
 }
 
-constexpr auto steam = rolling<44, SceneAgeOfSteam, AgeOfSteamGameRoom, AgeOfSteamReel>;
-constexpr auto meowing = rolling<45, SceneNewMeowing, NewMeowingGameRoom, NewMeowingReel>;
-constexpr auto meowingBonus = rolling<45, SceneNewMeowingMiniGame, NewMeowingMiniGameRoom, NewMeowingReel>;
-constexpr auto zeus = rolling<46, SceneZeus, ZeusGameRoom, ZeusReel>;
-constexpr auto zeusBonus = rolling<46, SceneZeusMiniGame, ZeusGameMinigameRoom, ZeusReel>;
+constexpr auto& steam = rolling<44, SceneAgeOfSteam, AgeOfSteamGameRoom, AgeOfSteamReel>;
+constexpr auto& meowing = rolling<45, SceneNewMeowing, NewMeowingGameRoom, NewMeowingReel>;
+constexpr auto& meowingBonus = rolling<45, SceneNewMeowingMiniGame, NewMeowingMiniGameRoom, NewMeowingReel>;
+constexpr auto& zeus = rolling<46, SceneZeus, ZeusGameRoom, ZeusReel>;
+constexpr auto& zeusBonus = rolling<46, SceneZeusMiniGame, ZeusGameMinigameRoom, ZeusReel>;
 
 }  // namespace
 
