@@ -64,6 +64,7 @@ Story play(Tour& tour) {
     co_await tour.look("summary", 0.3F);
     co_await tour.tap("m_BtnClaim");
     co_await tour.leaveRoom();
+    co_await tour.look("lobby_card");
 }
 
 const bool registered = Tour::addChapter("Viking", play) && Tour::addWayOn(SHORTEST_SCHEME) &&

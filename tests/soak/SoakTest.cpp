@@ -3,7 +3,6 @@
 //     SOAK_MINUTES=60 build/test/bin/test_soak          of game time, which passes some ten times faster than it should
 //     SOAK_SEED=7 build/test/bin/test_soak              the same troubles again, in the order of the run that said so
 #include <gtest/gtest.h>
-#include <malloc.h>
 
 #include <algorithm>
 #include <cstdlib>
@@ -21,23 +20,12 @@
 #include "modules/scene/SceneMgr.h"
 #include "modules/scene/Whereabouts.h"
 #include "tests/support/GameRun.h"
-
-#if defined(__SANITIZE_ADDRESS__)
-extern "C" size_t __sanitizer_get_current_allocated_bytes();
-#endif
+#include "tests/support/Memory.h"
 
 using engine::Director;
 using Fault = WebServer::Fault;
 
 namespace {
-
-size_t countMemory() {
-#if defined(__SANITIZE_ADDRESS__)
-    return __sanitizer_get_current_allocated_bytes();
-#else
-    return mallinfo2().uordblks;
-#endif
-}
 
 int countEntries(const char* folder) {
     const std::filesystem::directory_iterator entries(folder);

@@ -77,6 +77,7 @@ bool HandlerViking::reset() {
 
 // What free spins have won so far outlasts a stay: the player may come back for the rest of them.
 void HandlerViking::resetStay() {
+    if (m_isFreeSpinJustEnded) resetFreeSpinEndState();  // there is no rest, and no summary will come
     m_enterState = NONE;
     m_enterOrigin = FROM_LOBBY;
     m_leaveReason = LEAVE_TO_LOBBY;
@@ -140,6 +141,7 @@ void HandlerViking::onUpdateRollerReplaceIcon(const MsgEnterSpeciThemeSelectiveR
 }
 
 void HandlerViking::onEnterVikingRoomRet(const MsgEnterSpeciThemeRet& message) {
+    if (m_enterState != ENTERING) return;  // it would take the way out from the player who is in the room
     if (message.result != 0) {
         HandlerMise::getInstance()->serverLog(LOG_ENTER_THEME, STEP_REFUSED, REFUSED, m_themeId);
         return failEntry();

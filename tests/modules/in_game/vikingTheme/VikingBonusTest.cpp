@@ -1,6 +1,9 @@
 #include "app/ReelHarbor.h"
 #include "modules/in_game/vikingTheme/fortKnox/ScoreLevelMark.h"
+#include "modules/mall/PanelMall.h"
 #include "tests/modules/in_game/vikingTheme/VikingRun.h"
+#include "tests/support/Deliver.h"
+#include "tests/support/Memory.h"
 #include "ui/controls/Label.h"
 #include "ui/UiSystem.h"
 
@@ -79,6 +82,15 @@ TEST(VikingBonus, KeepsOfferingTheChoiceUntilVuvuVuruIsPaidFor) {
     game.expectBox("You need 50 gems", "MsgBoxCommon/m_BtnYes");
     game.expectBox("not have enough gems", "MsgBoxCommon/m_BtnNo");
 
+    game.answerOnce<MsgUnlockForkKnox>(refusal<MsgUnlockForkKnoxRet>(2));
+    game.choose("m_BtnFortKnox");
+    game.expectBox("You need 50 gems", "MsgBoxCommon/m_BtnYes");
+    game.expectBox("not have enough gems", "MsgBoxCommon/m_BtnYes");
+    EXPECT_EQ(SceneMgr::getInstance()->getCurrentSubSceneId(), SceneMgr::SCENE_MALL);
+    EXPECT_EQ(PanelMall::getInstance()->getCurrentPage(), PanelMall::PAGE_CASH);
+    game.savePicture("viking_more_gems");
+    game.pressBack();
+
     // For a reason that the game doesn't know: the choice begins anew.
     game.answerOnce<MsgUnlockForkKnox>(refusal<MsgUnlockForkKnoxRet>(7));
     game.choose("m_BtnFortKnox");
@@ -96,6 +108,11 @@ TEST(VikingBonus, KeepsOfferingTheChoiceUntilVuvuVuruIsPaidFor) {
 
     game.answerOnce<MsgEnterMlp>(refusal<MsgEnterMlpRet>(1));
     game.enterWith(VikingGame::BONUS_TO_CHOOSE);
+    deliver<MsgSpeciThemeBounsInfo>([](auto& info) { info.lockState = MsgSpeciThemeBounsInfo::LS_NOT_OPEN; });
+    game.choose("m_BtnFortKnox");
+    game.savePicture("viking_not_open");
+    game.expectBox("not opened yet");
+    EXPECT_FALSE(game.find("m_PicLocked"));
     game.choose("m_BtnMlp");
     game.expectBox("when entering Mlp Bonus game");
     game.expectPlayable();
@@ -236,4 +253,40 @@ TEST(VikingBonus, GoesOnAfterARestartAtAnyMoment) {
     }
     game.collect(2);
     game.expectPlayable();
+}
+
+TEST(VikingBonus, LeavesNoMoreMemoryInUseAfterAnotherVisit) {
+    BonusRun game;
+    const auto visit = [&] {
+        game.enterWith(VikingGame::BONUS_TO_CHOOSE);
+        game.answerOnce<MsgEnterMlp>(refusal<MsgEnterMlpRet>(1));
+        game.choose("m_BtnMlp");
+        game.draw();
+        game.expectBox("Mlp");
+        game.enterWith(VikingGame::TOKEN_GAME);
+        for (const int index : {0, 1, 2}) EXPECT_TRUE(game.press(token(index)));
+        game.draw();
+        game.collect(2);
+        game.expectPlayable();
+        game.enterWith(VikingGame::CHEST_GAME);
+        game.withAccount([](Account& account) { account.part<VikingGame>().chests.hasEnded = true; });
+        for (const int index : {0, 1}) EXPECT_TRUE(game.press(card(index)));
+        game.draw();
+        game.expectBox("ErrorId");
+        game.collect(1);
+        game.expectPlayable();
+        EXPECT_TRUE(game.spin(VikingRun::BIG_ICONS));
+        game.pass(12);
+        game.draw();
+        EXPECT_TRUE(game.leave());
+        game.pass(2);
+        game.web().forgetRequests();
+        game.server().forgetReceived();
+        game.host.forget();
+        for (int i = 0; i < 3; ++i) game.draw();
+        return countMemory();
+    };
+    const size_t first = visit();
+    // The drawing driver and the servers are counted too: they swing by some 100 KB, of 70 MB.
+    EXPECT_LT(visit(), first + 300 * 1024);
 }

@@ -2,8 +2,10 @@
 #include "modules/in_game/HandlerTheme.h"
 #include "modules/in_game/vikingTheme/ui/VikingTreasureChests.h"
 #include "modules/loading/LoadingMgr.h"
+#include "modules/lobby/themes/HandlerLobby.h"
 #include "modules/newTournaments/HandlerNewTournaments.h"
 #include "tests/modules/in_game/vikingTheme/VikingRun.h"
+#include "tests/support/Deliver.h"
 
 using testing::FloatNear;
 using testing::Pointwise;
@@ -161,6 +163,7 @@ TEST(VikingRoom, PlaysFreeSpinsInTheSchemeThatIsChosen) {
     const int64_t coins = game.getServersCoins();
     game.script({VikingRun::SMALL_WIN, VikingRun::FREE_SPINS, VikingRun::REFUSAL});
     choose();
+    ASSERT_TRUE(game.waitFor([&] { return game.handler().getFreeSpinInfo().left > 0; }, 5));
     EXPECT_THAT(
         game.server().received<MsgSelectFreespin>(),
         testing::AllOf(testing::SizeIs(2), testing::Each(testing::Field(&MsgSelectFreespin::schemeFreeSpins, 5))));
@@ -186,6 +189,19 @@ TEST(VikingRoom, PlaysFreeSpinsInTheSchemeThatIsChosen) {
     EXPECT_EQ(game.room().getTreasureChests()->getPoints(), 0);
     game.tap("m_BtnClaim");
     game.expectPlayable();
+
+    // Who leaves before the last one is answered has no summary, and none of its coins in the next one.
+    ASSERT_TRUE(game.spin(VikingRun::FREE_SPINS));
+    game.script({VikingRun::SMALL_WIN});
+    choose();
+    ASSERT_TRUE(waitForCounter("1"));
+    game.server().holdAnswers(true);
+    ASSERT_TRUE(game.waitFor([&] { return game.handler().getSpinState() == HandlerViking::SPIN_WAITING; }, 5));
+    EXPECT_GT(game.handler().getFreeSpinTotalWin(), 0);
+    game.pressBack();
+    game.server().holdAnswers(false);
+    ASSERT_TRUE(game.waitForScene(SceneMgr::SCENE_LOBBY, 5));
+    EXPECT_EQ(game.handler().getFreeSpinTotalWin(), 0);
 }
 
 TEST(VikingRoom, IsEnteredAndLeftWhateverTheServerSays) {
@@ -223,6 +239,7 @@ TEST(VikingRoom, IsEnteredAndLeftWhateverTheServerSays) {
     ASSERT_TRUE(game.leave());
 
     ASSERT_TRUE(game.enter());
+    deliver(own);  // nobody has asked
     MsgLeaveThemeReturn stay;
     stay.themeId = VikingRun::THEME;
     stay.result = 1;
@@ -254,6 +271,30 @@ TEST(VikingRoom, IsEnteredAndLeftWhateverTheServerSays) {
     EXPECT_EQ(HandlerRole::getInstance()->getCoinsForDisplay(), game.getServersCoins());
     ASSERT_TRUE(game.enter());
     game.expectPlayable();
+}
+
+TEST(VikingRoom, IsLeftForTheThemeThatALevelOpens) {
+    VikingRun game({.server = {.extras = EXTRA_LEVEL_REWARDS}});
+    ASSERT_TRUE(game.enter());
+    constexpr int NEW_THEME = 3;
+    const int level = game.server().findRoom(NEW_THEME)->levelLimit;
+    game.withAccount([&](Account& account) {
+        account.level = level - 1;
+        account.exp = getExpOfLevel(level) - 1;
+    });
+    ASSERT_TRUE(game.spin(VikingRun::FREE_SPINS));
+    ASSERT_TRUE(game.waitFor(Finger::isBoxOpen, 15));
+    while (game.waitForWindow("MsgBoxNewFeatureUnlock", 0.5f)) game.pressBack();
+    ASSERT_TRUE(game.press("m_BtnEnterNewGame"));
+    ASSERT_TRUE(game.waitUntilPressable("m_BtnSpinStart", 60));
+    EXPECT_EQ(HandlerTheme::getInstance()->getCurrThemeId(), HandlerLobby::getInstance()->getLastUnlockThemeId());
+    EXPECT_FALSE(game.handler().isInVikingTheme());
+    EXPECT_EQ(HandlerRole::getInstance()->getCoinsForDisplay(), game.getServersCoins());
+
+    // The free spins of that spin have waited.
+    ASSERT_TRUE(game.leave());
+    ASSERT_TRUE(game.enter());
+    EXPECT_TRUE(game.waitUntilPressable("m_BtnScheme0"));
 }
 
 TEST(VikingRoom, StakesABigWinOnceAndHeapsItsChest) {
