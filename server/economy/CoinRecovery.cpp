@@ -24,6 +24,10 @@ int64_t getMissingCoins(const Account& account) {
     return std::max<int64_t>(getInsuredCoins(account) - account.coins, 0);
 }
 
+int64_t getNextStep(const Account& account) {
+    return std::min(getMissingCoins(account), getInsuredCoins(account) / STEPS);
+}
+
 void tellLimits(Player& player) {
     MsgCoinAutoRecoverInit limits;
     limits.curStarLevel = player.account.part<Recovery>().toldRank = getStarRank(player.account);
@@ -41,7 +45,7 @@ void step(Player& player, NOTICE notice, int64_t coins) {
     MsgCoinAutoRecoverNotify message;
     message.notifyType = notice;
     message.autoRecoverCoins = coins;
-    message.remainCoin = getMissingCoins(player.account);
+    message.remainCoin = getNextStep(player.account);
     message.remainSeconds = message.remainCoin > 0 ? STEP_SECONDS : 0;
     player.send(std::move(message));
 }
@@ -56,7 +60,7 @@ void recover(Player& player) {
     } else if (missing == 0) {
         step(player, OVER, 0);
     } else if (engine::Clock::nowSeconds() >= *recovery.nextStep) {
-        step(player, GRANTED, std::min(missing, getInsuredCoins(player.account) / STEPS));
+        step(player, GRANTED, getNextStep(player.account));
     }
 }
 

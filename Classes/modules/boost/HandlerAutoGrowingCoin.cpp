@@ -26,6 +26,7 @@ int HandlerAutoGrowingCoin::getRemainSec() const {
 void HandlerAutoGrowingCoin::notifyCoinAutoRecover(const MsgCoinAutoRecoverNotify& message) {
     m_step = message;
     m_sinceStep.reset();
-    HandlerRole::getInstance()->setAddCoinsForDisplay(message.autoRecoverCoins);
+    // A notice without coins must not give away a win that the reels have yet to show.
+    if (message.autoRecoverCoins != 0) HandlerRole::getInstance()->setAddCoinsForDisplay(message.autoRecoverCoins);
     dispatchEvent(HandlerAutoGrowingCoinEvent(HandlerAutoGrowingCoinEvent::AUTO_COIN_RECOVER_NOTIFY));
 }

@@ -47,8 +47,8 @@ bool SceneLobby::initialize() {
 void SceneLobby::onEnterScreen() {
     PanelLobby::getInstance()->onEnterScreen();
     UiSystem::getInstance()->recycleTextures(false);
-    engine::Director::getInstance().purgeCachedData();
     HandlerItem::getInstance()->onLoadOver();
+    engine::Director::getInstance().purgeCachedData();
     if (m_popUps) m_popUps->resume();
 }
 

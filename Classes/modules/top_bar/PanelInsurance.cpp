@@ -162,7 +162,7 @@ void PanelInsurance::slideAway() {
     auto* sequence = new ActionSequeue(PANEL_HID_ACT_ID);
     sequence->addAction(slide);
     if (m_showState == SAS_STARTING) {
-        if (m_PicAddCoins) {
+        if (m_PicAddCoins && getParent()) {  // not every scene shows the notice
             CoordinateUtil::shiftLayer(m_PicAddCoins.get(), UiSystem::getInstance()->getCurrentScreen());
             sequence->addAction(new ActionDelay(NOTICE_STEP_SECONDS));
             sequence->addAction(createCoinFlight());

@@ -64,6 +64,7 @@ TEST_F(Bind, LeavesTheGuestAGuestUntilTheServerAgrees) {
     bindTo(LOGIN_PLATFORM_TWITTER);  // he has played there before
     ASSERT_TRUE(waitForStep(REFUSED));
     game.tap("MsgBoxWelcomeBack/m_BtnPlayAsGuest");
+    deliver(MsgAccountBindResponse());  // a consent that comes when all is over
     EXPECT_EQ(role->getLastLoginPlatform(), LOGIN_PLATFORM_GUEST);
 
     bindTo(LOGIN_PLATFORM_GOOGLE);

@@ -64,6 +64,15 @@ TEST_F(Insurance, HoldsNoCoinsBackWhenItIsOverBeforeItsNotice) {
     EXPECT_EQ(role->getCoinsForDisplay(), before + 150'000);
 }
 
+TEST_F(Insurance, GivesNoWinAwayWhenItStartsOrEnds) {
+    const int64_t before = role->getCoins();
+    role->setAddCoinsForDisplay(70'000);
+    for (const int type : {STARTED, OVER}) {
+        notify(type, 0, 1);
+        EXPECT_EQ(role->getCoinsForDisplay(), before);
+    }
+}
+
 TEST_F(Insurance, GoesOnInARoomThatIsEnteredUnderItsNotice) {
     ASSERT_TRUE(game.waitFor([] { return ThemeResMgr::checkThemeResUpToDate(1); }, 60));
     notify(STARTED, 0, 5);

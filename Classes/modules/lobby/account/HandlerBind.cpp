@@ -62,6 +62,7 @@ bool HandlerBind::startBind(LOGIN_PLATFORM platform, IBindHandler::BIND_FROM fro
 }
 
 void HandlerBind::onPlatformBindResponse(HandlerBindEvent& event) {
+    if (m_platform == LOGIN_PLATFORM_UNKNOWN) return;  // it was begun before the game started over
     m_name = event.name;
     m_picUrl = event.picUrl;
     LogUtil::getInstance()->info("bind target %lld, result %d", static_cast<long long>(event.orvId), event.result);
@@ -71,6 +72,7 @@ void HandlerBind::onPlatformBindResponse(HandlerBindEvent& event) {
     }
     HandlerMise::getInstance()->showLoading(false);
     logStep(event.result == HandlerBindEvent::CANCELLED ? STEP_CANCELLED : STEP_FAILED);
+    m_platform = LOGIN_PLATFORM_UNKNOWN;
     dispatchEvent(HandlerBindEvent(event));
 }
 
@@ -100,6 +102,7 @@ void HandlerBind::onServerBindResponse(const MsgAccountBindResponse& message) {
         event.linkedLevel = message.linkedLevel;
         event.linkedThemes = message.linkedThemes;
     }
+    m_platform = LOGIN_PLATFORM_UNKNOWN;
     dispatchEvent(event);
 }
 

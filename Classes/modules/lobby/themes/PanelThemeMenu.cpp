@@ -58,7 +58,6 @@ void PanelThemeMenu::listen() {
     auto* events = HandlerEventsModule::getInstance();
     events->registerEvent(Event::UPDATE_ALL_THEME_MULTI_EXP_EVNETS_STATE, this, &PanelThemeMenu::updateAllThemeInfo);
     events->registerEvent(Event::RET_EVENT_DETAIL_INFO, this, &PanelThemeMenu::updateAllThemeInfo);
-    events->registerEvent(Event::RET_EVENT_DETAIL_INFO, this, &PanelThemeMenu::updateAllThemeInfo);
     events->registerEvent(Event::COUNT_DOWN_NOTICE, this, &PanelThemeMenu::onEventCountDown);
     events->registerEvent(Event::REQUEST_ENTER_THEME, this, &PanelThemeMenu::onRequestEnterTheme);
     HandlerRole::getInstance()->registerEvent(HandlerRoleEvent::ROLE_INFO_LEVEL_UPDATED, this,

@@ -162,7 +162,7 @@ void PanelTimeBonus::onWheelTipMoved(ActionEvent& /*event*/) {
 
 void PanelTimeBonus::turnSmallWheel(bool turns) {
     constexpr float DEGREES_A_SECOND = 90;
-    if (m_Pic_Wheel) turns&& m_timer ? m_Pic_Wheel->spin(DEGREES_A_SECOND) : m_Pic_Wheel->stopSpin();
+    if (m_Pic_Wheel) (turns && m_timer) ? m_Pic_Wheel->spin(DEGREES_A_SECOND) : m_Pic_Wheel->stopSpin();
 }
 
 // --- Claiming
