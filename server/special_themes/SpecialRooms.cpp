@@ -13,7 +13,7 @@ namespace {
 
 using Spin = SlotTheme::Spin;
 
-constexpr uint8_t BADGE_NEW = 2;
+constexpr uint8_t BADGE_HOT = 1;
 constexpr int64_t JACKPOT_MULTIPLE = 1000;  // of the whole bet; Age of Steam pays all of its pool
 constexpr uint32_t SPINS_A_JACKPOT = 10'000;
 constexpr uint32_t FIRST_JACKPOT_SPIN = 9;
@@ -153,7 +153,7 @@ void addSpecialRooms(SampleServer& server) {
         Room room;
         room.themeId = room.resId = room.miniGameId = theme.main.id;
         room.levelLimit = theme.main.levelLimit;
-        room.badge = BADGE_NEW;
+        room.badge = BADGE_HOT;
         room.getMaxBet = [&theme](int32_t level) { return theme.main.betsAt(level).back() * SlotTheme::MAX_LINES; };
         room.describe = [&theme](Player& player) { describeSpecialRoom(player, theme); };
         room.spin = [&theme](Player& player, MsgStartSpin& request) {

@@ -74,12 +74,9 @@ void GameRun::start() {
     if (!m_world) engine::FileSystem::getInstance().addSearchRoot(GraphicsFixture::getBuildFolder() + "downloads");
     Director::getInstance().surfaceCreated(createApplication);
     if (!isStarted()) return;
-    if (m_world) {
-        // The one pop-up of the lobby that no server asks for.
-        GameSettingMgr::getInstance()->setBool(GameSettingMgrEvent::SETTING_SHOW_DAILY_PVP_NOTICE, false);
-    } else {
-        UiSystem::getInstance()->closeAllModalWindows();  // it says that it found no server
-    }
+    // The one pop-up of the lobby that no server asks for.
+    GameSettingMgr::getInstance()->setBool(GameSettingMgrEvent::SETTING_SHOW_DAILY_PVP_NOTICE, false);
+    if (!m_world) UiSystem::getInstance()->closeAllModalWindows();  // it says that it found no server
 }
 
 void GameRun::end() {

@@ -212,5 +212,6 @@ TEST_F(TopBarInLobby, HasTheButtonsOfTheLobby) {
     for (const char* id : {"m_BtnNew", "m_BtnEvents", "m_BtnMall", "m_BtnSetting"}) EXPECT_NE(game.find(id), nullptr);
     EXPECT_EQ(game.find("m_BtnLobby"), nullptr);
     game.tap("m_BtnMall");
-    EXPECT_NE(game.find("MsgBoxCommon"), nullptr);
+    game.step();
+    EXPECT_EQ(SceneMgr::getInstance()->getCurrentSubSceneId(), SceneMgr::SCENE_MALL);
 }

@@ -107,9 +107,9 @@ TEST_F(EnterTheme, TellsWhoHasTooFewGems) {
     EXPECT_EQ(message(), "Sorry, you don't have enough gems. Do you want to purchase now?");
     game.tap("MsgBoxCommon/m_BtnYes");
     game.run(0.1f);
-    EXPECT_EQ(message(), "The shop is closed at the moment.");
-    game.tap("MsgBoxCommon/m_BtnOk");
-    game.run(0.1f);
+    EXPECT_EQ(SceneMgr::getInstance()->getCurrentSubSceneId(), SceneMgr::SCENE_MALL);
+    game.pressBack();
+    game.run(1);
     game.tap("theme2");  // may be asked again
     game.run(0.1f);
     EXPECT_EQ(message(), "This theme needs level 12, or you can unlock it with 50 gems!");
