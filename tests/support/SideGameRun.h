@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "app/ReelHarbor.h"
+#include "modules/mall/PanelMall.h"
 #include "modules/role/HandlerRole.h"
 #include "modules/scene/SceneMgr.h"
 #include "tests/support/SlotRun.h"
@@ -33,6 +34,15 @@ class SideGameRun : public SlotRun {
     void changeAccount(const std::function<void(Account&)>& change) {
         const auto guard = server().lock();
         change(server().accountOf(HandlerRole::getInstance()->getOrvId()));
+    }
+
+    // He has been sent to the shop for gems, and closes it.
+    void leaveGemShopFor(int subSceneId) {
+        ASSERT_TRUE(waitForWindow("PanelMall", 5));
+        EXPECT_EQ(PanelMall::getInstance()->getCurrentPage(), PanelMall::PAGE_CASH);
+        pressBack();
+        pass(0.3F);
+        EXPECT_EQ(SceneMgr::getInstance()->getCurrentSubSceneId(), subSceneId);
     }
 
     // The coins that he has, once he can spin again and they are on show.

@@ -11,7 +11,6 @@
 #include "modules/scene/SceneMgr.h"
 #include "modules/sound/SoundMgr.h"
 #include "ui/controls/Label.h"
-#include "ui/UiSystem.h"
 #include "utils/CoinsUtil.h"
 #include "utils/Localization.h"
 
@@ -23,11 +22,6 @@ constexpr int RETRY_TOO_FEW_GEMS = 2;
 void silenceTable() {
     SoundMgr::getInstance()->stopAllSfx();
     SoundMgr::getInstance()->stopSpecialBgm();
-}
-
-void playCutScene(const char* movement) {
-    CutSceneParticle::create(UiSystem::getInstance()->getParticleLayer(), movement);
-    SoundMgr::getInstance()->playSfx(SoundConfig::SFX_CUT_SCENE);
 }
 
 }  // namespace
@@ -221,9 +215,11 @@ ProxyTimeLine* DsaATL::createWaitingStep(const std::string& name, ProxyTimeLine:
 // Whether this is what the running step waits for.
 bool DsaATL::takeAnswerIn(STATE state) { return m_state == state && std::exchange(m_isWaiting, false); }
 
-void DsaATL::closeCurtain(TimeLineEvent& /*event*/) { playCutScene("play"); }
+void DsaATL::closeCurtain(TimeLineEvent& /*event*/) { CutSceneParticle::playOverScreen("play"); }
 
 void DsaATL::openTable(TimeLineEvent& /*event*/) {
+    // Left open beneath the table, the shop could not be reached from it.
+    SceneMgr::getInstance()->popSubScene(SceneMgr::SCENE_MALL);
     SceneMgr::getInstance()->pushSubScene(SceneMgr::SCENE_DSA);
     auto* table = PanelDsa::getInstance();
     table->reset();
@@ -375,5 +371,5 @@ void DsaATL::onNoticeClosed(MsgBoxEvent& event) {
 
 void DsaATL::leaveTable(TimeLineEvent& /*event*/) {
     silenceTable();
-    playCutScene("over");
+    CutSceneParticle::playOverScreen("over");
 }

@@ -4,14 +4,7 @@
 #include "modules/meta_game/HandlerMetaGame.h"
 #include "modules/meta_game/PanelMetagameInfo.h"
 #include "modules/scene/SceneMgr.h"
-#include "modules/sound/SoundMgr.h"
-#include "ui/UiSystem.h"
 #include "utils/OnlyOne.h"
-
-static void playCurtain(const char* movement) {
-    CutSceneParticle::create(UiSystem::getInstance()->getParticleLayer(), movement);
-    SoundMgr::getInstance()->playSfx(SoundConfig::SFX_CUT_SCENE);
-}
 
 MetaGameMgr* MetaGameMgr::getInstance() { return onlyOne<MetaGameMgr>(); }
 
@@ -27,7 +20,9 @@ void MetaGameMgr::enterMetagame() {
 }
 
 void MetaGameMgr::enterMetaGameAct() {
-    m_cutScenes.start().call([] { playCurtain("play"); }).wait(CutSceneParticle::DURATION).call([] {
+    m_cutScenes.start().call([] { CutSceneParticle::playOverScreen("play"); }).wait(CutSceneParticle::DURATION).call([] {
+        // Left open beneath the board, the shop could not be reached from it.
+        SceneMgr::getInstance()->popSubScene(SceneMgr::SCENE_MALL);
         SceneMgr::getInstance()->pushSubScene(SceneMgr::SCENE_META_GAME);
     });
 }
@@ -38,7 +33,7 @@ void MetaGameMgr::leaveMetaGame() {
 }
 
 void MetaGameMgr::leaveMetaGameAct() {
-    m_cutScenes.start().call([] { playCurtain("over"); }).wait(0.7f).call([this] {
+    m_cutScenes.start().call([] { CutSceneParticle::playOverScreen("over"); }).wait(0.7f).call([this] {
         SceneMgr::getInstance()->popSubScene(SceneMgr::SCENE_META_GAME);
         dispatchEvent(MetaGameMgrEvent(MetaGameMgrEvent::META_GAME_END));
     });

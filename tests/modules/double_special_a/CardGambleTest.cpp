@@ -112,6 +112,23 @@ TEST_F(CardGambleTest, RefusalsLeadBackToTheRoom) {
     EXPECT_EQ(game.getText("m_LblWin"), "200");
 }
 
+TEST_F(CardGambleTest, GemsFromTheShopBuyALostGuessBack) {
+    const int64_t coins = sitDown();
+    game.changeAccount([](Account& account) { account.gems = 0; });
+    guess();
+    guess();
+    game.press("PanelDsaLose/m_Button2");
+    game.press("MsgBoxCommon/m_BtnYes");
+    game.changeAccount([](Account& account) { account.gems = 50; });
+    game.leaveGemShopFor(SceneMgr::SCENE_DSA);
+    game.press("PanelDsaLose/m_Button2");
+    ASSERT_TRUE(game.waitForWindow("PanelDsa/m_Picture10", 10));
+    game.press(TAKE, 0.3F);
+    game.press("PanelDsaWon5/m_Button1");
+    EXPECT_EQ(game.comeBackToRoom(), coins + STAKE);
+    EXPECT_EQ(HandlerRole::getInstance()->getCash(), 40U);
+}
+
 TEST_F(CardGambleTest, ARestartAtTheTableKeepsWhatWasWon) {
     const int64_t coins = sitDown();
     guess();

@@ -166,6 +166,29 @@ TEST_F(MetaGameTest, NoRefusalLocksThePlayerIn) {
     EXPECT_TRUE(game.waitForScene(SceneMgr::SCENE_LOBBY, 5));
 }
 
+TEST_F(MetaGameTest, TokensStayInTheRoomWhileHeShopsAndTheBoardLeadsToTheShop) {
+    game.press("m_BtnMall");
+    ASSERT_TRUE(game.waitForWindow("PanelMall", 5));
+    deliver(caseWith({500, 1000, 500}));
+    EXPECT_FALSE(game.waitForWindow("PanelMetagameOperationIngame", 6));
+    game.pressBack();
+    game.press("m_PicIcon0");
+    answer<MsgSelectBet>(1, boardFor(500));
+    ASSERT_TRUE(game.waitFor([&] { return !game.find("PanelMetagameOperationIngame"); }, 10));
+    game.tap("m_BtnMall");  // while the curtain closes
+    ASSERT_TRUE(game.waitForWindow("PanelMall", 1));
+
+    stopLight();
+    answer<MsgPlayerMetaGame>(1, stopAt(10, 1, 1));
+    game.press("m_PicResetLastSpin", 0.6F);
+    answer<MsgResetMetaGame>(1, refusal<MsgResetMetaGameRet>(1));
+    game.press("MsgBoxOutOfGems/m_BtnBuy");
+    game.leaveGemShopFor(SceneMgr::SCENE_META_GAME);
+    game.press("m_PicResetLastSpin");
+    answer<MsgResetMetaGame>(2, MsgResetMetaGameRet());
+    stopLight();
+}
+
 TEST(MetaGame, ACaseThatIsFullOnEntryIsPlayedOrPutOff) {
     SlotRun game;
     {

@@ -17,6 +17,11 @@ RefPtr<CutSceneParticle> CutSceneParticle::create(IWindow* window, const std::st
     return scene;
 }
 
+void CutSceneParticle::playOverScreen(const std::string& animation) {
+    create(UiSystem::getInstance()->getParticleLayer(), animation);
+    SoundMgr::getInstance()->playSfx(SoundConfig::SFX_CUT_SCENE);
+}
+
 // The curtain holds still while the screens behind it change, and for four frames in all.
 void CutSceneParticle::update(float dt) {
     if (isOnParticleLayer()) getHost()->setVisible(true);

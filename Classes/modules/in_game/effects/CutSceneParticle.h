@@ -9,6 +9,7 @@ class CutSceneParticle : public MovieClipParticle {
     static constexpr float DURATION = 0.83f;  // then the curtain is closed, and stays so for a moment
 
     static engine::RefPtr<CutSceneParticle> create(IWindow* window, const std::string& animation);
+    static void playOverScreen(const std::string& animation);  // with its sound
 
     void update(float dt) override;
 

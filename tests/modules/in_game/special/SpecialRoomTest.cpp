@@ -1,6 +1,9 @@
 #include <gtest/gtest.h>
 
+#include <filesystem>
+
 #include "app/ReelHarbor.h"
+#include "engine/files/FileSystem.h"
 #include "messages/MiniGameMessages.h"
 #include "modules/in_game/ageOfSteam/AgeOfSteamGameRoom.h"
 #include "modules/in_game/newMeowing/NewMeowingGameRoom.h"
@@ -223,6 +226,23 @@ TEST_F(SpecialRoomTest, BonusSpinsTakeWhatTheServerSaysAndLeaveNothingBehind) {
             inUse.emplace_back(MovieClipParticle::getTotalInst(), TimeLine::getTotalTimeLines());
         }
         EXPECT_EQ(inUse[1], inUse[0]);
+    }
+}
+
+TEST_F(SpecialRoomTest, ABonusGameFetchesItsMissingPackageAndIsPlayed) {
+    for (const int theme : THEMES) {
+        SCOPED_TRACE(theme);
+        ASSERT_TRUE(game.enterTheme(theme, sceneOf(theme)));
+        const std::string package = formatText("theme%02d_minigame.zip", theme);
+        std::filesystem::remove(engine::FileSystem::getInstance().getExternalFolder() + package);
+        if (theme != 44) answerLastSpin(theme, std::vector<uint8_t>(15, 1), 0);
+        spin({.grid = GRID, .bonusGames = 1});
+        ASSERT_TRUE(game.waitForScene(SceneMgr::SCENE_LOADING, 60));
+        pressWhenShown(START);
+        if (theme == 44) pick(1, 0, 1, 100, 100);
+        pressWhenShown(theme == 44 ? "MsgBoxBonusGameAward/m_BtnOk" : "MsgBoxBonusGameAward2/m_BtnOk");
+        expectPlayableRoom(theme);
+        leave();
     }
 }
 
