@@ -20,11 +20,14 @@ void MetaGameMgr::enterMetagame() {
 }
 
 void MetaGameMgr::enterMetaGameAct() {
-    m_cutScenes.start().call([] { CutSceneParticle::playOverScreen("play"); }).wait(CutSceneParticle::DURATION).call([] {
-        // Left open beneath the board, the shop could not be reached from it.
-        SceneMgr::getInstance()->popSubScene(SceneMgr::SCENE_MALL);
-        SceneMgr::getInstance()->pushSubScene(SceneMgr::SCENE_META_GAME);
-    });
+    m_cutScenes.start()
+        .call([] { CutSceneParticle::playOverScreen("play"); })
+        .wait(CutSceneParticle::DURATION)
+        .call([] {
+            // Left open beneath the board, the shop could not be reached from it.
+            SceneMgr::getInstance()->popSubScene(SceneMgr::SCENE_MALL);
+            SceneMgr::getInstance()->pushSubScene(SceneMgr::SCENE_META_GAME);
+        });
 }
 
 void MetaGameMgr::leaveMetaGame() {

@@ -56,8 +56,10 @@ TimeLine* PanelSystemNotice::createNoticeATL() {
     return notices;
 }
 
+// Its layer is hidden over a sub-scene, but not while a curtain plays there.
 bool PanelSystemNotice::onNoticesUpdate(float /*dt*/) {
-    m_Marquee->setVisible(SceneMgr::getInstance()->getCurrSceneId() != SceneMgr::SCENE_LOADING);
+    const auto* scenes = SceneMgr::getInstance();
+    m_Marquee->setVisible(scenes->getCurrSceneId() != SceneMgr::SCENE_LOADING && scenes->getCurrentSubSceneId() == 0);
     return false;
 }
 
