@@ -7,6 +7,7 @@
 #include "modules/lobby/themes/HandlerLobby.h"
 #include "modules/newTournaments/lobby/PanelTournmentsList.h"
 #include "modules/newTournaments/room/PanelTournmentsIngameUI.h"
+#include "modules/newTournaments/TournamentThemeIcon.h"
 #include "modules/role/HandlerRole.h"
 #include "player/Tour.h"
 #include "server/viking/Viking.h"
@@ -245,6 +246,25 @@ TEST(TournamentRoom, SwitchesThemesAlsoInMidSpinAndThroughTheVikingTheme) {
     EXPECT_FALSE(LoadingMgr::getInstance()->isLoading());
     game.server().holdAnswers(false);
     EXPECT_TRUE(game.waitForScene(SceneMgr::SCENE_LOBBY, 20));
+}
+
+TEST(TournamentRoom, SwitchesThroughTheSpecialThemesInMidSpin) {
+    SwitchRun game;
+    const std::pair<int, int64_t> stays[] = {{44, 102}, {45, 103}, {46, 103}, {1, 101}};
+    for (const auto& [theme, roundId] : stays) {
+        SCOPED_TRACE(theme);
+        ASSERT_TRUE(game.waitFor([id = theme] { return Tour::isThemeReady(id); }, 60));
+        game.tap("m_BtnSpinStart");
+        game.run(0.5F);
+        TournamentThemeIcon icon;
+        icon.setIconData(theme);
+        icon.switchToTheme();
+        ASSERT_TRUE(game.waitUntilIn(theme));
+        EXPECT_EQ(HandlerNewTournaments::getInstance()->getCurRoundId(), roundId);
+        EXPECT_TRUE(game.find("m_PicMainMenu") || game.find("m_PanelTournamentsNotStart"));
+        EXPECT_TRUE(game.showsTheServersCoins());
+        game.savePicture("tournament_in_theme" + std::to_string(theme));
+    }
 }
 
 TEST(TournamentRoom, LeavesTheGambleBehindInTheOldTheme) {
