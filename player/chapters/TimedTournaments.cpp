@@ -9,8 +9,9 @@ namespace {
 constexpr const char* END_BOX = "MsgBoxTournamentEnd";
 constexpr const char* KEEP_PLAYING = "MsgBoxTournamentEnd/m_BtnKeepPlaying";
 
-bool hasScored() {
-    return HandlerNewTournaments::getInstance()->getMyCurRoundScore(HandlerRole::getInstance()->getOrvId()) > 0;
+bool hasScoredForAPrize() {
+    constexpr int64_t ENOUGH = 7000;  // the rival in the last place that wins ends with about 50 coins
+    return HandlerNewTournaments::getInstance()->getMyCurRoundScore(HandlerRole::getInstance()->getOrvId()) >= ENOUGH;
 }
 
 Story openTournamentList(Tour& tour) {
@@ -52,7 +53,9 @@ Story playTimedTournaments(Tour& tour) {
     co_await tour.untilSpinIsPossible();
     tour.savePicture("unranked");
 
-    co_await tour.spinUntil(hasScored, "a score");
+    co_await tour.insist("m_BtnBet");
+    co_await tour.insist("m_BtnBet");
+    co_await tour.spinUntil(hasScoredForAPrize, "a score");
     co_await tour.untilSpinIsPossible();
     tour.savePicture("scale");
     co_await lookThroughTheMenus(tour);

@@ -77,7 +77,7 @@ TEST(TournamentList, AsksForTheHistoryOnceInTwoMinutesAndAnewForTheNextPlayer) {
     game.savePicture("tournaments_history");
     EXPECT_EQ(game.getText("m_LbPiace"), "7");
     EXPECT_EQ(game.getText("m_LbPrize"), "123.5");
-    EXPECT_EQ(game.getText("m_LbDate"), "in 0");  // now, not in an hour
+    EXPECT_EQ(game.getText("m_LbDate"), "1 seconds ago");  // just now, not in an hour
     openHistory();
     EXPECT_EQ(game.countQueries(Query::REQUEST_MY_HISTORY), 1);
 
