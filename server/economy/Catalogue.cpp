@@ -55,7 +55,8 @@ void addCatalogue(SampleWorld& world) {
     world.web.answer("/api/get_game_card.php", [](auto&) { return describePacks(); });
     world.web.answer("/get_charge_promotion_config.php", [](auto&) { return describePromotions(); });
     world.web.answer("/pointcard_promotion_config.php", [](auto&) { return asResult(describe(SPECIAL_BONUS)); });
-    world.web.answer("/get_collapse_buy_config.php", [&server = world.server](auto&) {
+    world.web.answer("/get_collapse_buy_config.php", [&server = world.server](auto& request) {
+        noteDiscountShown(server, request.query);
         std::vector<std::string> discounts;
         if (server.has(EXTRA_OFFERS)) std::ranges::transform(DISCOUNTS, std::back_inserter(discounts), describe);
         return asResult(asArray(discounts));

@@ -1,8 +1,11 @@
 #pragma once
 
 #include <cstdint>
+#include <map>
 #include <string>
 #include <vector>
+
+class SampleServer;
 
 // What is sold for money.
 struct Pack {
@@ -34,3 +37,6 @@ inline const Offer SPECIAL_BONUS{"rh_coins_3", 200};
 // For who has run out of coins: the first without a purchase, then by star rank.
 inline const std::vector<Offer> DISCOUNTS = {{"rh_coins_1", 300}, {"rh_coins_1", 200}, {"rh_coins_2", 150},
                                              {"rh_coins_2", 175}, {"rh_coins_4", 150}, {"rh_coins_4", 175}};
+
+// The game also offers the discount where the game server hears of no lack of coins, as for a buy-in that is too high.
+void noteDiscountShown(SampleServer& server, std::map<std::string, std::string> query);

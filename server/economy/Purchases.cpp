@@ -145,11 +145,15 @@ void addPurchases(SampleServer& server) {
     server.hooks.tick.add([&server] { server.forEachPlayer(deliverOrders); });
 }
 
-std::string takeReceipt(SampleServer& server, std::map<std::string, std::string> query) {
+const Account* findCustomer(SampleServer& server, const std::string& orvIdText) {
     long long orvId = 0;
-    StringUtil::str2int64(orvId, query["orvid"]);
+    StringUtil::str2int64(orvId, orvIdText);
+    return server.findAccount(orvId);
+}
+
+std::string takeReceipt(SampleServer& server, std::map<std::string, std::string> query) {
     const auto guard = server.lock();
-    const Account* account = server.findAccount(orvId);
+    const Account* account = findCustomer(server, query["orvid"]);
     const Pack* pack = findPack(query["pc_id"]);
     if (!account || !pack || query["order"].empty()) return "refused";
     Purchases& purchases = account->part<Purchases>();
@@ -166,3 +170,10 @@ const bool registered =
     SampleServer::addSubsystem("purchases", addPurchases) && SampleWorld::addPages("payments", addPaymentService);
 
 }  // namespace
+
+void noteDiscountShown(SampleServer& server, std::map<std::string, std::string> query) {
+    const auto guard = server.lock();
+    if (const Account* account = findCustomer(server, query["orvid"])) {
+        account->part<Purchases>().hasRunOut = server.has(EXTRA_OFFERS);
+    }
+}

@@ -1,5 +1,7 @@
 #include "modules/jackpot/HandlerJackpot.h"
 
+#include <algorithm>
+
 #include "modules/in_game/HandlerFreeSpinControl.h"
 #include "modules/in_game/HandlerTheme.h"
 #include "modules/lobby/themes/HandlerLobby.h"
@@ -74,11 +76,12 @@ void HandlerJackpot::onReceiveJackpotOpenState(const MsgIsNewJackpot& message) {
 void HandlerJackpot::onJackpotReward(const MsgJackpotReward& message) {
     m_jackpotRewardCoins = message.jackpotCoins;
     auto* freeSpins = HandlerFreeSpinControl::getInstance();
-    if (freeSpins->isFreeSpining()) {
-        freeSpins->addJackpotCoins(message.jackpotCoins);
-    } else {
-        HandlerRole::getInstance()->setAddCoinsForDisplay(message.jackpotCoins);
-    }
+    if (freeSpins->isFreeSpining()) return freeSpins->addJackpotCoins(message.jackpotCoins);
+    auto* role = HandlerRole::getInstance();
+    const int64_t winOfLines = std::max<int64_t>(role->getAddCoinsForDisplay(), 0);
+    role->setAddCoinsForDisplay(message.jackpotCoins);
+    role->decAddCoinsForDisplay(-winOfLines);  // stays held back too
+    role->notifyCoinsUpdate();
 }
 
 void HandlerJackpot::onCastJackpotReward(const MsgCastJackpotReward& message) {

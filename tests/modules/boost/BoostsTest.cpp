@@ -126,7 +126,11 @@ TEST_F(Boosts, LeaveTheJackpotAsThePayTableHasIt) {
     expectTheServersCoins();
 
     choose(DOUBLE);
-    spin({.isJackpot = true});
+    const int64_t coins = HandlerRole::getInstance()->getCoins();
+    constexpr SlotTheme::Grid WIN_ON_TOP = {{{10, 10, 10, 1, 1}, {2, 5, 2, 2, 2}, {3, 6, 3, 3, 3}}};
+    spin({.grid = WIN_ON_TOP, .isJackpot = true});
+    EXPECT_GT(HandlerGame::getInstance()->getAddCoins(), 0);
+    EXPECT_EQ(HandlerRole::getInstance()->getCoinsForDisplay(), coins - TOTAL_BET) << "both wins are held back";
     EXPECT_TRUE(HandlerGame::getInstance()->isJackpotWin());
     EXPECT_EQ(jackpots->getJackpotRewardCoins(), SlotTheme::JACKPOT_MULTIPLE * TOTAL_BET);
     EXPECT_FALSE(game.find("m_PicLastOwner")) << "the reels still turn";

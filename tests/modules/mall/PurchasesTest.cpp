@@ -50,6 +50,11 @@ TEST_F(Purchases, BringWhatWasShownAndOnlyOnce) {
     EXPECT_FALSE(HandlerMise::getInstance()->getSpecialBonusState());
     shown = getShownAmount(2);
     EXPECT_EQ(handIn("4", id), shown) << "the offer is used up";
+
+    // As for a buy-in that he can't afford: no spin was refused.
+    recharge->loadBankrupcyprotectpPromotion();
+    ASSERT_TRUE(game.waitFor([&] { return recharge->getBankruptPromotion(id, shown, price); }, 30));
+    EXPECT_EQ(handIn("5", id), shown);
 }
 
 TEST_F(Purchases, AreNotTheOnlyWayBackToCoins) {
