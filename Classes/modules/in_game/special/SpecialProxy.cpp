@@ -10,7 +10,9 @@
 
 bool SpecialProxy::requestSpin(bool freeSpin, bool autoSpin, bool quickSpin) {
     if (!SpecialLoop::requestSpin(freeSpin, autoSpin, quickSpin)) return false;
-    if (!freeSpin) setTextIfPresent(PanelSpinBar::getInstance()->getLblWin(), "GOOD LUCK!");
+    if (freeSpin) return true;
+    setTextIfPresent(PanelSpinBar::getInstance()->getLblWin(), "GOOD LUCK!");
+    showIfPresent(PanelSpinBar::getInstance()->getLabWinTitle(), false);
     return true;
 }
 

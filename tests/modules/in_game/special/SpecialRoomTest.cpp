@@ -173,9 +173,23 @@ TEST_F(SpecialRoomTest, ARefusalLeavesARoomOrALobbyThatCanBePlayed) {
     }
 }
 
+TEST_F(SpecialRoomTest, TheTitleOfAWinGoesWithTheWin) {
+    constexpr SlotTheme::Grid WIN = {{{1, 4, 5, 6, 7}, {2, 2, 2, 4, 5}, {3, 6, 7, 3, 3}}};
+    ASSERT_TRUE(game.enterTheme(45, sceneOf(45)));
+    for (int round = 0; round < 2; ++round) {
+        game.server().nextSpin({.grid = WIN});
+        ASSERT_TRUE(game.pressSpin());
+        game.pass(0.5f);
+        EXPECT_EQ(game.getText("m_LblWin"), "GOOD LUCK!");
+        EXPECT_FALSE(game.find("m_LabWinTitle"));
+        expectPlayableRoom(45);
+        EXPECT_TRUE(game.find("m_LabWinTitle"));
+    }
+}
+
 TEST_F(SpecialRoomTest, ThePickBonusPaysItsCoinsTimesItsMultiplier) {
     ASSERT_TRUE(game.enterTheme(44, sceneOf(44)));
-    startBonusGame(2);
+    startBonusGame(3);
     game.server().send(MsgMiniGameChoiceBetReturn());  // nobody has picked
     pick(1, 3, 1, 999, 999, 3);
     EXPECT_FALSE(game.find("m_Panel1/m_NumLabel"));
@@ -193,6 +207,7 @@ TEST_F(SpecialRoomTest, ThePickBonusPaysItsCoinsTimesItsMultiplier) {
     for (int target = 4; target <= 10; ++target) {
         EXPECT_EQ(game.getText("m_Panel" + std::to_string(target) + "/m_NumLabel"), "7");
     }
+    game.savePicture("pick_bonus_revealed");
     ASSERT_TRUE(game.waitForWindow("m_LbBonusFormula", 3));
     EXPECT_EQ(game.getText("m_LbBonusFormula"), "2 X 2,500 = 5,000");
     EXPECT_EQ(game.server().received<MsgMiniGameStageRequest>().size(), 4u);
@@ -202,6 +217,14 @@ TEST_F(SpecialRoomTest, ThePickBonusPaysItsCoinsTimesItsMultiplier) {
     pressWhenShown(START);
     for (int target = 1; target <= 3; ++target) pick(target, 3 - target, 2, 1, 0);
     EXPECT_FLOAT_EQ(game.find("m_MultiplierBox")->getPosition().x, boxAtRest + 180);
+    pressWhenShown("MsgBoxBonusGameAward/m_BtnOk");
+
+    // The third has prizes that no sum can hold.
+    pressWhenShown(START);
+    pick(1, 2, 2, 1, 0);
+    for (int target = 2; target <= 3; ++target) pick(target, 3 - target, 1, INT64_MAX, INT64_MAX);
+    EXPECT_EQ(game.getText("m_Label4"), game.getText("m_Label6"));
+    EXPECT_EQ(game.getText("m_Label4").find('-'), std::string::npos);
     pressWhenShown("MsgBoxBonusGameAward/m_BtnOk");
     expectPlayableRoom(44);
     EXPECT_TRUE(game.server().received<MsgLeaveTheme>().empty());

@@ -1,5 +1,7 @@
 #include "modules/in_game/minigame/ageofsteam/PanelMiniAgeOfSteam.h"
 
+#include <algorithm>
+
 #include "modules/in_game/GameGateway.h"
 #include "modules/in_game/special/sceneWindow.h"
 #include "modules/in_game/special/SequenceATL.h"
@@ -28,6 +30,9 @@ constexpr const char* THROB = "t=0,s=1|t=0.1,s=1.3|t=0.2,s=1";
 constexpr float AFTER_STAR = 0.2f;
 
 void playBoardSfx(const char* type) { SoundMgr::getInstance()->playSfx(type, true); }
+
+// The prizes of all targets together, times the highest multiplier, must still be a number.
+int64_t limitPrize(int64_t coins) { return std::clamp<int64_t>(coins, 0, INT64_MAX / 64); }
 
 std::string describeCoins(int64_t coins) { return formatTranslated("%s Coins", CoinsUtil::formatMoney(coins)); }
 
@@ -182,8 +187,8 @@ void PanelMiniAgeOfSteam::onIconClickedResponse(HandlerMiniAgeOfSteamEvent& even
     const int picksLeft = std::min(answer.picksLeft, static_cast<int>(closedTargets) - 1);
     if (picksLeft > 0) updatePickLabel(picksLeft);
     if (!answer.options.empty()) m_options = answer.options;
-    m_pick = {target, answer.prizeKind == MsgMiniGameChoiceBetReturn::PK_MULTIPLIER, answer.prizeCoins, picksLeft,
-              answer.totalCoins};
+    m_pick = {target, answer.prizeKind == MsgMiniGameChoiceBetReturn::PK_MULTIPLIER, limitPrize(answer.prizeCoins),
+              picksLeft, limitPrize(answer.totalCoins)};
     dispatchEvent(PanelMiniAgeOfSteamEvent(PanelMiniAgeOfSteamEvent::ICON_CLICK, target));
 }
 
@@ -310,6 +315,8 @@ void PanelMiniAgeOfSteam::showAllResult() {
     for (const TARGET_tag& target : m_targets) {
         if (option == m_options.end()) return;
         if (!target.picture || !target.picture->isVisible()) continue;
+        // Dimmed, but not transparent: nobody could read it with the target shining through.
+        if (target.result) target.result->setTintColor({0.65f, 0.65f, 0.65f, 1});
         showPrize(target, option->optionValue == MsgMiniGameChoiceBetReturn::PK_MULTIPLIER, option->optionCoins);
         ++option;
     }
