@@ -105,6 +105,7 @@ void HandlerDailyPvp::enterDailyPvpRoomRet(const MsgDailyPvpJoinRoomRet& message
     m_room = message;
     m_spin = {};
     m_spin.freeSpinCount = message.freeSpinsLeft;
+    resetFreeSpinEndState();  // a summary that the player walked out on
     raise(Event::DAILY_PVP_ENTER_ROOM_RETURN);
 }
 

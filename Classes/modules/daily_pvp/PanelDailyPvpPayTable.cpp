@@ -3,10 +3,10 @@
 #include "modules/daily_pvp/HandlerDailyPvp.h"
 #include "modules/in_game/windows/PanelAwardInfo.h"
 #include "modules/in_game/windows/PanelLineInfo.h"
-#include "modules/msg_box/AmountText.h"
 #include "ui/CoordinateUtil.h"
 #include "ui/ifPresent.h"
 #include "ui/registerWindow.h"
+#include "utils/CoinsUtil.h"
 #include "utils/Localization.h"
 
 static const bool registered = registerWindow<PanelDailyPvpPayTable, PanelParser>("PanelDailyPvpPayTable");
@@ -53,7 +53,8 @@ void PanelDailyPvpPayTable::updateJackPotInfo() {
     for (size_t i = 0; i < std::size(m_jackpotRows); ++i) {
         const bool isRule = i < rules.size();
         setTextIfPresent(m_jackpotRows[i].count, isRule ? formatTranslated("x%d", rules[i].ruleKey) : "");
-        setTextIfPresent(m_jackpotRows[i].amount, isRule ? AmountText::twoDecimals(rules[i].ruleCoins) : "");
+        setTextIfPresent(m_jackpotRows[i].amount,
+                         isRule ? CoinsUtil::formatMoney(rules[i].ruleCoins, 2, 2, 0, false, false, 2) : "");
     }
 }
 

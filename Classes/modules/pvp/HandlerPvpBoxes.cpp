@@ -59,6 +59,7 @@ void HandlerPvp::onOutOfCoinsClosed(MsgBoxEvent& event) {
 }
 
 void HandlerPvp::checkUpPvpRepeatEnter() {
+    if (getRepetEnterRemainSeconds() == 0) resetUnusualLoginRoomId();
     if (m_unusualLoginRoomId <= 0) return;
     auto* box = MsgBoxPvpRepeatEnter::getInstance();
     box->setupUi();

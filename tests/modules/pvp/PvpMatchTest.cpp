@@ -86,7 +86,13 @@ TEST_F(PvpMatchTest, RefusedEntriesEndInTheLobbyWithTheirReason) {
         {Entry::R_STAR_RANK_TOO_LOW, "Sorry, your star rank is not enough."},
         {Entry::R_ALREADY_IN_ROOM, "you are in the room already"},
         {Entry::R_ENTERED, "system error"},  // into no room
+        {Entry::R_MAINTENANCE,
+         "We will have a maintenc in 90 minute(s), to keep your property safe, you are not able to join the "
+         "tournament for the moment.Please try again after the maintence."},
     };
+    MsgStopEnterPvpRoom stop;
+    stop.stopSeconds = 90 * 60 + 59;
+    server().send(std::move(stop));
     for (const auto& [result, text] : CASES) {
         server().answer<MsgPvpRequestEnterRoom>([result = result](Connection& client, auto&) {
             Entry answer;
@@ -100,6 +106,25 @@ TEST_F(PvpMatchTest, RefusedEntriesEndInTheLobbyWithTheirReason) {
         EXPECT_EQ(getText("MsgBoxCommon/m_LblMessage"), text);
         tapWhenReady("MsgBoxCommon/m_BtnOk");
     }
+}
+
+TEST_F(PvpMatchTest, AWayBackThatLapsesBuysIntoNoNewMatch) {
+    const int64_t coins = getCoins();
+    MsgDownLinePvpRoom offer;
+    offer.roomId = 1;
+    offer.remainSeconds = 2;
+    server().send(std::move(offer));
+    run(0.1f);
+    pvp.checkUpPvpRepeatEnter();
+    run(1.2f);
+    tap("MsgBoxPvpRepeatEnter/m_BtnStart");
+    ASSERT_TRUE(waitFor([&] { return pvp.getUnusualLoginRoomId() == 0; }, 30));
+    ASSERT_TRUE(waitForScene(SceneMgr::SCENE_LOBBY, 10));
+    EXPECT_TRUE(server().received<MsgPvpRequestEnterRoom>().empty());
+    EXPECT_EQ(getCoins(), coins);
+
+    buyIn();
+    EXPECT_TRUE(waitForSpinButton());
 }
 
 TEST_F(PvpMatchTest, ScoresWinsAndEndsEvenInTheMiddleOfASpin) {
@@ -126,6 +151,19 @@ TEST_F(PvpMatchTest, ScoresWinsAndEndsEvenInTheMiddleOfASpin) {
     tellEnd(99);  // an earlier match
     closeResult();
     ASSERT_TRUE(waitForSpinButton());
+
+    server().answer<MsgPvpStartSpin>([](Connection& client, auto&) {
+        MsgPvpStartSpinReturn tooSmall;
+        tooSmall.rows = tooSmall.columns = 1;
+        tooSmall.icons.resize(1);
+        client.send(tooSmall);
+        MsgPvpSpinRewardLineReturn last;
+        last.isLast = true;
+        client.send(last);
+    });
+    tap(SPIN);
+    run(0.5f);
+    ASSERT_TRUE(waitForSpinButton()) << "the reels stop without a grid";
 
     server().ignore<MsgPvpStartSpin>();
     tap(SPIN);

@@ -109,6 +109,7 @@ void PanelPvpPlayNow::onRoomClicked(ButtonEvent& event) {
     const auto* room = HandlerPvp::getInstance()->getPvpThemeInfoByIndex(button->getDataIndex());
     if (!room) return;
     m_selectedRoomId = room->roomId;
+    m_isReturning = false;
     if (HandlerRole::getInstance()->getLevel() < room->requiredLevel) return button->showUnlockCase(true);
     auto* box = MsgBoxEnterPvpTheme::getInstance();
     box->setupUi(button->getDataIndex());
@@ -121,6 +122,7 @@ void PanelPvpPlayNow::onEntryBoxClosed(MsgBoxEvent& event) {
 
 void PanelPvpPlayNow::onRepeatEnterRequest(HandlerPvpEvent& event) {
     m_selectedRoomId = event.roomId;
+    m_isReturning = true;
     enterThemeOper();
 }
 
@@ -166,6 +168,11 @@ void PanelPvpPlayNow::onDownloadAnswered(MsgBoxEvent& event) {
 
 void PanelPvpPlayNow::onThemeOpened() {
     auto* pvp = HandlerPvp::getInstance();
+    // Once the seat is gone the same request buys into a new match, and in the last second it would come too late.
+    if (m_isReturning && pvp->getRepetEnterRemainSeconds() <= 1) {
+        pvp->resetUnusualLoginRoomId();
+        return ThemeResOpener::returnToLobby();
+    }
     if (getSelectedIndex() >= 0 && pvp->requestEnterRoom(m_selectedRoomId)) return;
     ThemeResOpener::returnToLobby();
     pvp->handlerEnterRoomErr(MsgPvpRequestEnterRoomResult::R_SYSTEM_ERROR);

@@ -47,6 +47,7 @@ class PanelPvpPlayNow : public Panel {
     std::unique_ptr<BtnPvpThemeInfo> m_template;
     float m_columnStep = 0;
     std::vector<BtnPvpThemeInfo*> m_buttons;
-    int m_selectedRoomId = 0;  // not its index: the list may change on the way in
+    int m_selectedRoomId = 0;    // not its index: the list may change on the way in
+    bool m_isReturning = false;  // to a seat that is paid for
     ThemeResOpener m_opener;
 };
