@@ -59,7 +59,8 @@ TimeLine* PanelSystemNotice::createNoticeATL() {
 // Its layer is hidden over a sub-scene, but not while a curtain plays there.
 bool PanelSystemNotice::onNoticesUpdate(float /*dt*/) {
     const auto* scenes = SceneMgr::getInstance();
-    m_Marquee->setVisible(scenes->getCurrSceneId() != SceneMgr::SCENE_LOADING && scenes->getCurrentSubSceneId() == 0);
+    setVisible(scenes->getCurrentSubSceneId() == 0);
+    m_Marquee->setVisible(scenes->getCurrSceneId() != SceneMgr::SCENE_LOADING);
     return false;
 }
 
