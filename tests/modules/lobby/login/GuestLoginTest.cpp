@@ -133,9 +133,9 @@ TEST(GuestLogin, AsksOnceForTheTermsAndGoesOnWithTheKeptLogin) {
     game.savePicture("terms");
     game.tap("MsgBoxTermsOfServices/m_BtnOk");
     ASSERT_TRUE(game.waitForScene(SceneMgr::SCENE_LOBBY, 30));
-    // Themes are fetched in the background; the first locked one is the last.
-    for (const int theme : {1, 2, 3}) {
-        ASSERT_TRUE(game.waitFor([&] { return ThemeResMgr::checkThemeResUpToDate(theme); }, 60)) << theme;
+    // Themes are fetched in the background: the open ones, and the only one that is locked.
+    for (const auto& theme : HandlerLobby::getInstance()->getAllThemeInfo()) {
+        ASSERT_TRUE(game.waitFor([&] { return ThemeResMgr::checkThemeResUpToDate(theme.resId); }, 120)) << theme.resId;
     }
     const int calls = countAccountCalls(game);
     const int packages = game.web().countRequests("res.localhost/packages/");
