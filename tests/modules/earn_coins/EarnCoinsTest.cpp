@@ -2,10 +2,12 @@
 
 #include "app/ReelHarbor.h"
 #include "engine/base/Clock.h"
+#include "messages/HostBillingMessages.h"
 #include "messages/HostMessages.h"
 #include "modules/earn_coins/HandlerEarnCoins.h"
 #include "modules/earn_coins/MsgBoxMixedBonus.h"
 #include "modules/earn_coins/PanelEarnCoins.h"
+#include "modules/lobby/account/MsgBoxLoginPlatform.h"
 #include "modules/role/HandlerRole.h"
 #include "modules/scene/SceneMgr.h"
 #include "tests/support/Deliver.h"
@@ -110,6 +112,30 @@ TEST_F(Bonuses, AnOfferAGiftAndATaskPayOnceEach) {
     ASSERT_TRUE(game.waitFor([&] { return !earn->getEarnCoinsInfo().empty(); }, 30));
     EXPECT_EQ(earn->getEarnCoinsInfo().size(), entries);
     EXPECT_EQ(earn->getNotEndEarnCoinsNum(), static_cast<int>(entries) - 3);
+}
+
+TEST_F(Bonuses, EachOfferLeadsWhereItIsFulfilled) {
+    game.pressBack();
+    const auto go = [&](int type) {
+        game.tap(showCard(type) + "m_BtnGo");
+        EXPECT_FALSE(box->isShown()) << type;
+    };
+    go(HandlerEarnCoins::TYPE_UPGRADE_ACCOUNT);
+    EXPECT_TRUE(MsgBoxLoginPlatform::getInstance()->isShown());
+    game.pressBack();
+
+    go(HandlerEarnCoins::TYPE_BUY_COINS);
+    EXPECT_EQ(SceneMgr::getInstance()->getCurrentSubSceneId(), SceneMgr::SCENE_MALL);
+    game.pressBack();
+
+    go(HandlerEarnCoins::TYPE_VISIT_PAGE);
+    const auto page = game.host.take<MsgShowView>();
+    ASSERT_TRUE(page);
+    EXPECT_THAT(page->url, testing::AllOf(testing::HasSubstr("/fans?app="), testing::Not(testing::HasSubstr("%s"))));
+    EXPECT_TRUE(game.waitFor([&] { return earn->getCanReceiveEarnCoinsNum() == 2; }, 5));
+
+    go(HandlerEarnCoins::TYPE_HOST_OFFERS);
+    EXPECT_TRUE(game.waitFor([&] { return game.host.count<MsgShowOffers>() == 1; }, 30));
 }
 
 TEST_F(Bonuses, TheFileChoosesOrdersAndWordsTheEntries) {

@@ -6,6 +6,7 @@
 #include "modules/game_events/HandlerQvaPromotion.h"
 #include "modules/in_game/HandlerTheme.h"
 #include "modules/lobby/themes/HandlerLobby.h"
+#include "modules/mall/PanelMall.h"
 #include "modules/mise/HandlerMise.h"
 #include "modules/msg_box/NotificationMgr.h"
 #include "modules/msg_box/promotions/PromotionPopUps.h"
@@ -162,11 +163,18 @@ TEST(Posters, AndAdvertisementsNumberTheirPlacesDifferently) {
         std::string caption;
         std::string opens;
     } cases[] = {
-        {false, 0, "", ""},           {false, 2, "OK", "market://"},
-        {false, 4, "OK", "site"},     {false, 5, "OK", ""},
-        {false, 6, "OK", ""},         {false, -1, "GO", ""},
-        {true, 3, "OK", "market://"}, {true, 5, "LEARN MORE", "site"},
-        {true, 6, "OK", "app"},       {true, 9, "LEARN MORE", ""},
+        {false, 0, "", ""},
+        {false, 2, "OK", "market://"},
+        {false, 4, "OK", "site"},
+        {false, 5, "OK", ""},
+        {false, 6, "OK", ""},
+        {false, -1, "GO", ""},
+        {true, 3, "OK", "market://"},
+        {true, 5, "LEARN MORE", "site"},
+        {false, 3, "OK", "https://n"},
+        {true, 4, "OK", "https://n"},
+        {true, 6, "OK", "app"},
+        {true, 9, "LEARN MORE", ""},
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(c.action);
@@ -179,6 +187,34 @@ TEST(Posters, AndAdvertisementsNumberTheirPlacesDifferently) {
         const auto view = game.host.take<MsgShowView>();
         EXPECT_EQ(view ? view->url.substr(0, 9) : "", c.opens);
         EXPECT_FALSE(Finger::isBoxOpen());
+    }
+}
+
+TEST(Posters, LeadIntoTheShopAndTheNextPopUpWaitsOutside) {
+    SlotRun game;
+    const struct {
+        bool isPoster;
+        int action;
+        int page;
+    } cases[] = {{false, 1, PanelMall::PAGE_COINS},
+                 {false, 7, PanelMall::PAGE_CASH},
+                 {true, 2, PanelMall::PAGE_COINS},
+                 {true, 8, PanelMall::PAGE_CASH}};
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.action);
+        MsgBoxAds::getInstance()->setupUi("Title", "Text", c.action, "", "", "");
+        MsgBoxEventPoster::getInstance()->setupUi("", "", c.action, "", "", "");
+        c.isPoster ? MsgBoxEventPoster::getInstance()->show() : MsgBoxAds::getInstance()->show();
+        game.tap(c.isPoster ? "m_BtnAct" : "m_BtnClaim");
+        NotificationMgr::getInstance()->addQvaPromotion();
+        game.run(0.2F);
+        EXPECT_EQ(SceneMgr::getInstance()->getCurrentSubSceneId(), SceneMgr::SCENE_MALL);
+        EXPECT_EQ(PanelMall::getInstance()->getCurrentPage(), c.page);
+        ASSERT_FALSE(Finger::isBoxOpen());
+        game.pressBack();
+        ASSERT_TRUE(game.waitForWindow("m_ScrollContainer1", 1));
+        game.pressBack();
+        game.run(0.1F);
     }
 }
 
