@@ -194,6 +194,7 @@ void UiSystem::systemTouchMove(const Point& point) {
 
 void UiSystem::systemTouchEnd(const Point& point) {
     const bool hadTarget = routeTouch(&IWindow::systemTouchEnd, point);
+    if (m_state->capture && m_state->capture->isEnable()) m_state->capture = nullptr;  // it has heard of the end
     abandonTouch();
     if (hadTarget) dispatchEvent(TouchEvent(TouchEvent::TOUCH_EVENT_END));
 }

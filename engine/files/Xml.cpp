@@ -137,7 +137,7 @@ XmlDocument::XmlDocument(const std::string& given, const std::string& nameForLog
     : m_document(std::make_unique<TiXmlDocument>()) {
     const std::string text = withoutBrokenCharacters(given);
     if (text.size() > MAX_SIZE || isDoubtfulOrTooDeep(text)) {
-        logError("%s is too large, too deeply nested or no plain XML", nameForLog.c_str());
+        logError("%s is too large or too deeply nested, or no XML", nameForLog.c_str());
         return;
     }
     m_document->Parse(text.c_str(), nullptr, TIXML_ENCODING_UTF8);

@@ -22,7 +22,7 @@ extern "C" jint JNI_OnLoad(JavaVM* vm, void*);
 namespace {
 
 // A Java machine inside this program, with the host's classes and this program's library.
-void startJava(const std::string& dataFolder) {
+void startJava(const std::string& dataFolder, const std::string& social) {
     const auto java = std::filesystem::canonical("/usr/bin/java").parent_path().parent_path();
     void* library = dlopen((java / "lib/server/libjvm.so").c_str(), RTLD_NOW);
     ASSERT_TRUE(library) << dlerror();
@@ -47,10 +47,11 @@ void startJava(const std::string& dataFolder) {
     }
 
     jclass settings = env->FindClass("com/orv/quova/reelsharbor/Settings");
-    jobjectArray line = env->NewObjectArray(3, env->FindClass("java/lang/String"), nullptr);
+    jobjectArray line = env->NewObjectArray(4, env->FindClass("java/lang/String"), nullptr);
     env->SetObjectArrayElement(line, 0, env->NewStringUTF(("--data=" + dataFolder).c_str()));
     env->SetObjectArrayElement(line, 1, env->NewStringUTF("--applications=one,two"));
     env->SetObjectArrayElement(line, 2, env->NewStringUTF("--billing=ok"));
+    env->SetObjectArrayElement(line, 3, env->NewStringUTF(("--social=" + social).c_str()));
     env->CallStaticVoidMethod(settings, env->GetStaticMethodID(settings, "read", "([Ljava/lang/String;)V"), line);
     ASSERT_FALSE(env->ExceptionCheck());
 }
@@ -112,13 +113,16 @@ Message with(Set set) {
 
 void askForEverything() {
     const TemporaryFolder data;
-    startJava(data.path);
     httplib::Server pictures;
     pictures.set_keep_alive_max_count(1);
     pictures.Get("/face", [](const httplib::Request&, httplib::Response& response) {
         response.set_content("a face", "image/jpeg");
     });
     const std::string address = "http://127.0.0.1:" + std::to_string(pictures.bind_to_any_port("127.0.0.1"));
+    pictures.Get("/social/friends", [](const httplib::Request&, httplib::Response& response) {
+        response.set_content("70002\tMate\tnone\n70003\tPilot\tnone\n", "text/plain");
+    });
+    startJava(data.path, address);
     std::thread thread([&] { pictures.listen_after_bind(); });
 
     Answers answers;

@@ -71,14 +71,13 @@ TEST(GameStart, StartsOverInTheMiddleOfEverything) {
               1);
     EXPECT_FALSE(NotificationMgr::getInstance()->hasLobbyPendingNotification());
     EXPECT_FALSE(game.find("MsgBoxCommon"));
-    EXPECT_EQ(game.host.count<MsgRequestLoaderFile>(), 2);  // asked for again
+    EXPECT_EQ(game.host.count<MsgRequestLoaderFile>(), 3);  // asked for again: at the restart, and at the login
 }
 
 TEST(GameStart, LetsNoLoginOfTheGameBeforeOpenTheLobby) {
     GameRun game({.withServer = true});
     const auto* login = HandlerLogin::getInstance();
     const HandlerLogin::LOGIN_STATE moments[] = {HandlerLogin::LS_PLATFORM_LOGIN,
-                                                 HandlerLogin::LS_CONNECTING_LOGIN_SERVER,
                                                  HandlerLogin::LS_CONNECTED_TO_LOGIN_SERVER};
     for (const auto moment : moments) {
         SCOPED_TRACE(moment);

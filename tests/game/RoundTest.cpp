@@ -17,6 +17,10 @@ TEST(FirstRound, SurvivesALostConnectionAtEveryStation) {
         }
         ASSERT_EQ(tour.getStation(), station) << tour.getProblem();
         ASSERT_TRUE(game.server().withClient([](Connection& client) { client.cut(); }));
+        if (station == std::string("goodbye")) {
+            game.run(1);
+            game.tap("MsgBoxCommon/m_BtnNo");  // the news waits for his answer
+        }
         ASSERT_TRUE(game.waitFor([&] { return game.getText("MsgBoxCommon/m_LblTitle") == "Game Updated"; }, 20))
             << station;
         game.run(1);

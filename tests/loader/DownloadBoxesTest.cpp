@@ -123,7 +123,7 @@ TEST(HostReset, DisconnectsRestartsOrBoth) {
 
         ToldHost::tell(reset);
         IMsgMgr::getInstance()->dispatchMessageQueue();
-        EXPECT_EQ(IMsgMgr::getInstance()->isConnected(), !(flags & DISCONNECT));
+        EXPECT_FALSE(IMsgMgr::getInstance()->isConnected());  // a restart ends the old game at once
         const auto isRestarted = [&] { return game.web().countRequests(config) == 1; };
         if (flags & RESTART) {
             EXPECT_TRUE(game.waitFor(isRestarted, 60));

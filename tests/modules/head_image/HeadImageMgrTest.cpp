@@ -1,6 +1,7 @@
 #include "modules/head_image/HeadImageMgr.h"
 
 #include <gtest/gtest.h>
+#include <filesystem>
 
 #include "engine/files/FileSystem.h"
 #include "engine/graphics/Image.h"
@@ -24,6 +25,7 @@ class HeadImageMgrTest : public DeviceFixture {
         return request ? request->fileId : "";
     }
     void answer(const std::string& fileId, bool success, const std::string& content = "") {
+        std::filesystem::create_directories(downloads.localPath("orv"));
         if (success) engine::FileSystem::replaceFile(downloads.localPath(fileId), content);
         MsgFileLoaderProgressInfo message;
         message.fileId = fileId;
@@ -96,7 +98,8 @@ TEST_F(HeadImageMgrTest, LoadsWhatWasAskedForLastFirstAndOneAtATime) {
         next = asked();
     }
     EXPECT_EQ(order,
-              "orv/201.png orv/2014.png orv/2013.png orv/2012.png orv/2011.png orv/2010.png orv/209.png orv/208.png orv/207.png orv/206.png orv/205.png orv/204.png "
+              "orv/201.png orv/2014.png orv/2013.png orv/2012.png orv/2011.png orv/2010.png orv/209.png orv/208.png "
+              "orv/207.png orv/206.png orv/205.png orv/204.png "
               "orv/203.png orv/202.png ");
 }
 

@@ -93,6 +93,7 @@ TEST_F(HandlerScatterGameTest, GoesOnAfterARefusal) {
     EXPECT_FALSE(scatter->isClaimed());
     EXPECT_THAT(events.take(), ElementsAre("SCATTER_CLAIM_REWARD_RET"));
     announce();
+    scatter->endGame();
     EXPECT_TRUE(scatter->requestSpin());
 }
 

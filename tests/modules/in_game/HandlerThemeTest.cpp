@@ -3,8 +3,11 @@
 #include "messages/ThemeMessages.h"
 #include "modules/in_game/GameDefine.h"
 #include "modules/newTournaments/HandlerNewTournaments.h"
+#include "modules/scene/SceneMgr.h"
+#include "modules/scene/Whereabouts.h"
 #include "tests/modules/in_game/SlotHandlers.h"
 #include "timeline/TimeLine.h"
+#include "ui/IScreen.h"
 
 using testing::ElementsAre;
 using testing::IsEmpty;
@@ -89,6 +92,16 @@ TEST_F(HandlerThemeTest, TellsTheSpecialThemesByTheirOwnEvents) {
 }
 
 TEST_F(HandlerThemeTest, GoesFromThemeToTheme) {
+    // Only who has come as far as the lobby is let into a room.
+    struct EmptyScreen : IScreen {
+        bool initialize() override { return true; }
+        void terminate() override {}
+    };
+    auto* scenes = SceneMgr::getInstance();
+    scenes->setSceneFactory([](int) { return new EmptyScreen; });
+    Whereabouts::getInstance()->initialize();
+    scenes->switchSceneTo(SceneMgr::SCENE_LOBBY);
+
     enterTheme(1);
     theme->requestLeaveTheme(1, HandlerTheme::LEAVE_TO_UNLOCKED_THEME);
     answerLeave(1, 0);

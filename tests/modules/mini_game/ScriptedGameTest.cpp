@@ -137,6 +137,7 @@ TEST_F(ScriptedGameTest, AScriptThatCannotPlayBringsThePlayerBackWithHisWin) {
         winBonusGame();
         const int64_t before = role->getCoins();
         if (c.needsBackKey) {
+            ASSERT_TRUE(game.waitFor([&] { return testing::Value(log.all(), Contains(HasSubstr(c.logged))); }, 20));
             game.pass(3);
             EXPECT_TRUE(bonus->isInMiniGame());
             game.pressBack();

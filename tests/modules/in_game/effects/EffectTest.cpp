@@ -200,7 +200,7 @@ TEST_F(Effects, CoinsReachTheTopBarAsTheyAreShown) {
     EXPECT_NEAR(static_cast<double>(role->getAddCoinsForDisplay()), 12345 / 2.0, 300);
     run(1.1f);
     EXPECT_EQ(role->getAddCoinsForDisplay(), 0);
-    const auto* label = static_cast<const engine::BitmapLabel*>(number->getChildren()[0].get());
+    const auto* label = static_cast<const engine::BitmapLabel*>(number->getChildren().back().get());
     EXPECT_EQ(label->getText(), "123");
     EXPECT_EQ(label->getOpacity(), 255);
     run(1.6f);

@@ -198,9 +198,9 @@ TEST_F(StandardRoomTest, AFailedSpinEndsAutoSpinAndNothingElse) {
     MsgBrokeProtect notice;
     notice.noticeType = 2;
     game.server().send(std::move(notice));
-    ASSERT_TRUE(game.waitForWindow("MsgBoxCommon", 3));
+    ASSERT_TRUE(game.waitForWindow("MsgBoxOutOfCoins", 3));
     game.savePicture("out_of_coins");
-    game.tap("m_BtnOk");
+    game.pressBack();
     game.run(3);
     EXPECT_EQ(game.server().received<MsgStartSpin>().size(), 1u);
     EXPECT_TRUE(game.waitForIdle(1));
