@@ -6,6 +6,7 @@
 #include "modules/scene/SceneMgr.h"
 #include "modules/scene/Whereabouts.h"
 #include "tests/modules/in_game/SlotHandlers.h"
+#include "tests/support/UiFixture.h"
 #include "timeline/TimeLine.h"
 #include "ui/IScreen.h"
 
@@ -97,6 +98,9 @@ TEST_F(HandlerThemeTest, GoesFromThemeToTheme) {
         bool initialize() override { return true; }
         void terminate() override {}
     };
+    struct Windows : UiFixture {
+        void TestBody() override {}
+    } windows;
     auto* scenes = SceneMgr::getInstance();
     scenes->setSceneFactory([](int) { return new EmptyScreen; });
     Whereabouts::getInstance()->initialize();
