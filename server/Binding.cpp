@@ -32,8 +32,8 @@ void bind(Player& player, MsgAccountBindRequest& request) {
         answer.result = request.platform == LOGIN_PLATFORM_ORV ? BOUND : NO_SUCH_ACCOUNT;
     } else if (other && other != &player.account) {
         answer.result = TAKEN;
-        answer.linkedLevel = other->level;
-        answer.linkedThemes = static_cast<int32_t>(
+        answer.linkedValue1 = other->level;
+        answer.linkedValue2 = static_cast<int32_t>(
             std::ranges::count_if(server.getRooms(), [&](const auto& room) { return room.second.isOpenFor(*other); }));
     } else {
         server.bindAccount(request.orvId, player.account);

@@ -68,7 +68,7 @@ struct WebServer::Implementation {
 WebServer::WebServer(std::string packageFolder, Certificate certificate, int httpPort, int httpsPort)
     : m_packageFolder(std::move(packageFolder)), m_implementation(std::make_unique<Implementation>(certificate)) {
     setLoginServers({});
-    answer("/appconf/" + Config::get().gameId + "/pop_config", [](const Request&) { return "{}"; });
+    answer("/appconf/" + Config::get().GAME_ID + "/pop_config", [](const Request&) { return "{}"; });
     setAnswer("/get_event_count.php", R"({"count": 2, "list": "1,2"})");
 
     const auto start = [&](httplib::Server& server, int port, bool isSecure) {
@@ -149,7 +149,7 @@ std::map<std::string, std::string> WebServer::makeSettings() const {
     const std::string startQuery =
         "?game_id=%s&cookie_id=%s&session_id=%s&newbie=0&step=%d&account=%lld&client_type=android";
     return {
-        {"resourceServerUrl", "http://res.localhost" + http + "/"},
+        {"RESOURCE_SERVER", "http://res.localhost" + http + "/"},
         {"accountServiceHost", "acc.localhost" + https},
         {"accountServiceStandbyHost", "standby.acc.localhost" + https},
         {"UPDATE_SERVER_URL", "http://conf.localhost" + http + "/appconf/%s/server_config"},
@@ -188,7 +188,7 @@ std::string WebServer::getAddress() const {
 }
 
 void WebServer::setLoginServers(const std::vector<std::string>& hosts) {
-    setAnswer("/appconf/" + Config::get().gameId + "/server_config", write(makeServerConfig(hosts)));
+    setAnswer("/appconf/" + Config::get().GAME_ID + "/server_config", write(makeServerConfig(hosts)));
 }
 
 void WebServer::setAnswer(const std::string& path, const std::string& text) {

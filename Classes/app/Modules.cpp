@@ -75,9 +75,10 @@
 
 namespace {
 
-constexpr float DESIGN_WIDTH = 1280;
-constexpr float DESIGN_HEIGHT = 720;
-constexpr const char* MODAL_BG_STYLE = "ngs_slots_border_mask0";
+constexpr float DEFINE_SIZE_WIDTH = 1280;
+constexpr float DEFINE_SIZE_HEIGHT = 720;
+constexpr const char* LANGUAGE_FILE = "config/en_us.mo";
+constexpr const char* DEFAULT_MODAL_SCREEN_BGSTYLE = "ngs_slots_border_mask0";
 
 // One that starts, starts over and ends by the usual operations.
 template <class Mgr>
@@ -107,7 +108,7 @@ std::vector<Module> pick(std::initializer_list<std::string_view> names, void (*M
 
 const std::vector<Module>& getModules() {
     static const std::vector<Module> modules = {
-        {"Localization", [] { return Localization::getInstance()->initialize("config/en_us.mo"); }, nullptr,
+        {"Localization", [] { return Localization::getInstance()->initialize(LANGUAGE_FILE); }, nullptr,
          [] { Localization::getInstance()->terminate(); }},
         module<ExternalFileCacheMgr>("ExternalFileCacheMgr"),
         module<IMsgMgr>("IMsgMgr"),
@@ -115,11 +116,12 @@ const std::vector<Module>& getModules() {
         module<PatchFileMgr>("PatchFileMgr"),
         module<UpdateMgr>("UpdateMgr"),
         module<ThemeResMgr>("ThemeResMgr"),
-        {"UiSystem", [] { return UiSystem::getInstance()->initialize(DESIGN_WIDTH, DESIGN_HEIGHT); },
+        {"UiSystem", [] { return UiSystem::getInstance()->initialize(DEFINE_SIZE_WIDTH, DEFINE_SIZE_HEIGHT); },
          [] { UiSystem::getInstance()->reset(); }, [] { UiSystem::getInstance()->terminate(); }},
         {"CoordinateUtil", [] { return true; }, nullptr, CoordinateUtil::terminate},
         {"GameDefine", [] { return GameDefine::initialize("config/line_offset.xml"), true; }, nullptr, nullptr},
-        {"modal layer", [] { return UiSystem::getInstance()->getModalLayer()->setBgStyle(MODAL_BG_STYLE), true; },
+        {"modal layer",
+         [] { return UiSystem::getInstance()->getModalLayer()->setBgStyle(DEFAULT_MODAL_SCREEN_BGSTYLE), true; },
          nullptr, nullptr},
         {"layouts", [] { return ReelHarbor::addCustomParsers(), true; }, nullptr, nullptr},
         module<GameSettingMgr>("GameSettingMgr"),

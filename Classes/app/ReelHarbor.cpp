@@ -48,7 +48,7 @@ bool ReelHarbor::initialize() {
     constexpr float DOWN_SAMPLE_HEIGHT = 480;
     auto* system = ISystemUtil::getInstance();
     auto* log = LogUtil::getInstance();
-    system->setGameId(Config::get().gameId);
+    system->setGameId(Config::get().GAME_ID);
     const float height = engine::Director::getInstance().getWindowSize().height;
     engine::TextureCache::getInstance().setDownSample(height < DOWN_SAMPLE_HEIGHT);
     const std::string folder = system->getExternalFileDir();
@@ -116,8 +116,8 @@ void ReelHarbor::onBasePatchFileLoaded() {
     HandlerItem::getInstance()->loadItemConfig();
     HandlerEventsModule::getInstance()->loadEventPriorityConfig();
     HandlerEventsModule::getInstance()->loadSpecialEventConfig();
-    // The icons of the lobby never ship with the game.
-    if (!hasPackage("lobby_icons.zip")) return;
+    constexpr bool LOCAL_LOAD_LOBBY_ICONS = false;  // for a build that ships with the lobby's icons
+    if (!LOCAL_LOAD_LOBBY_ICONS && !hasPackage("lobby_icons.zip")) return;
     auto* resources = UiResMgr::getInstance();
     resources->loadImagePieceFromXml("lobby_icons/ImagePieceList.xml");
     resources->loadBitmapStyleFromXml("lobby_icons/BitmapStyleList.xml");

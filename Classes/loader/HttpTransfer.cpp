@@ -107,7 +107,7 @@ int HttpTransfer::perform(void* handle, const TransferAttempt& attempt) {
     curl_easy_setopt(handle, CURLOPT_WRITEFUNCTION, &HttpTransfer::onData);
     curl_easy_setopt(handle, CURLOPT_WRITEDATA, this);
     curl_easy_setopt(handle, CURLOPT_NOPROGRESS, 0L);
-    curl_easy_setopt(handle, CURLOPT_XFERINFOFUNCTION, &HttpTransfer::onProgress);
+    curl_easy_setopt(handle, CURLOPT_XFERINFOFUNCTION, &HttpTransfer::progressFunc);
     curl_easy_setopt(handle, CURLOPT_XFERINFODATA, this);
 
     CURLcode result = performUntilStopped(handle, m_watcher.isStopped);
@@ -123,7 +123,7 @@ size_t HttpTransfer::onData(const char* data, size_t size, size_t count, void* t
     return taken ? size * count : CURL_WRITEFUNC_ERROR;
 }
 
-int HttpTransfer::onProgress(void* transfer, int64_t total, int64_t downloaded, int64_t, int64_t) {
+int HttpTransfer::progressFunc(void* transfer, int64_t total, int64_t downloaded, int64_t, int64_t) {
     auto* self = static_cast<HttpTransfer*>(transfer);
     if (self->m_watcher.isStopped()) return 1;
     if (total > 0) self->total = toInt32(total);

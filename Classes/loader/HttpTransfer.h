@@ -52,7 +52,7 @@ class HttpTransfer {
 
   private:
     static size_t onData(const char* data, size_t size, size_t count, void* transfer);
-    static int onProgress(void* transfer, int64_t total, int64_t downloaded, int64_t, int64_t);
+    static int progressFunc(void* transfer, int64_t total, int64_t downloaded, int64_t, int64_t);
     bool write(const char* data, size_t size);
     bool closeFile();
 

@@ -16,7 +16,7 @@
 
 namespace {
 
-bool isOnResourceServer(const std::string& url) { return url.starts_with(Config::get().resourceServerUrl); }
+bool isOnResourceServer(const std::string& url) { return url.starts_with(Config::get().RESOURCE_SERVER); }
 
 // Some file ids come from outside, and each becomes a path below the external folder. Only the resource server may
 // bring packages, and nobody the files in which the game keeps its own state; all others bring pictures, into their

@@ -59,7 +59,7 @@ bool LoaderMgr::reset() {
     return m_cache->reset();
 }
 
-std::string LoaderMgr::getResourceUrl(const std::string& fileId) { return Config::get().resourceServerUrl + fileId; }
+std::string LoaderMgr::getResourceUrl(const std::string& fileId) { return Config::get().RESOURCE_SERVER + fileId; }
 
 Loader* LoaderMgr::getWorkingHttpLoader(int priority) {
     const bool isMain = priority == PRIORITY_FIRST || !m_mainDataLoader->isFullLoaded();

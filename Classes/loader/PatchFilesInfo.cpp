@@ -61,6 +61,6 @@ void PatchFilesInfo::setFileUnzipped(const std::string& fileId, bool unzipped) {
 
 bool PatchFilesInfo::getFileUrl(std::string& url, const std::string& fileId) const {
     if (!isFileExist(fileId)) return false;
-    url = Config::get().resourceServerUrl + getFileInfo(fileId).redir + "/" + fileId;
+    url = Config::get().RESOURCE_SERVER + getFileInfo(fileId).redir + "/" + fileId;
     return true;
 }

@@ -29,8 +29,8 @@ struct MsgDailyPvpJoinRoomRet : Message<MsgDailyPvpJoinRoomRet, 1188> {
     int32_t roomKey = 0;  // goes back with every spin
     int32_t minBonusIcons = 0;
     int32_t minScatterIcons = 0;
-    int32_t maxLines = 0;
-    int16_t lines = 0;
+    int32_t roomValue3 = 0;   // the most lines
+    int16_t roomValue16 = 0;  // the lines that are played
     int64_t defaultBet = 0;
     int32_t freeSpinsLeft = 0;
     std::vector<int64_t> bets;
@@ -38,7 +38,7 @@ struct MsgDailyPvpJoinRoomRet : Message<MsgDailyPvpJoinRoomRet, 1188> {
     std::vector<ICON_IFNO_tag> iconRules;
 
     void body(auto& wire) {
-        wire(result, roomKey, minBonusIcons, minScatterIcons, maxLines, lines, defaultBet, freeSpinsLeft,
+        wire(result, roomKey, minBonusIcons, minScatterIcons, roomValue3, roomValue16, defaultBet, freeSpinsLeft,
              list<int16_t>(bets), list<uint8_t>(jackpotRules), list<uint8_t>(iconRules));
     }
 };
@@ -67,12 +67,12 @@ struct MsgDailyPvpStartSpinRet : Message<MsgDailyPvpStartSpinRet, 1190> {
     int8_t bonusGame = 0;  // not 0: the spin won the card game, and this goes back with every pick
     int32_t freeSpinsLeft = 0;
     int8_t spinFlag = 0;
-    int16_t nextLines = 0;
+    int16_t roomValue16 = 0;  // the lines of the next spin
     int64_t nextBet = 0;
 
     void body(auto& wire) {
         wire(result, rows, columns, grid(rows, columns, oldIcons), grid(rows, columns, realIcons), winCoins,
-             awardPoints, spinValue, bonusGame, freeSpinsLeft, spinFlag, nextLines, nextBet);
+             awardPoints, spinValue, bonusGame, freeSpinsLeft, spinFlag, roomValue16, nextBet);
     }
 };
 
@@ -262,11 +262,11 @@ struct MsgShowDailyPvpRankRet : Message<MsgShowDailyPvpRankRet, 1215> {
 
     int8_t rankType = 0;
     int64_t pool = 0;
-    int32_t playerCount = 0;
+    int32_t statValue = 0;   // how many play
     int32_t endSeconds = 0;  // from arrival on
     std::vector<PLAYER_DAILY_PVP_RANKINFO_tag> ranks;
 
-    void body(auto& wire) { wire(rankType, pool, playerCount, endSeconds, list<uint8_t>(ranks)); }
+    void body(auto& wire) { wire(rankType, pool, statValue, endSeconds, list<uint8_t>(ranks)); }
 };
 
 // Asks what the places pay.
@@ -312,11 +312,11 @@ struct MsgHisDailyPvpRankAwardRet : Message<MsgHisDailyPvpRankAwardRet, 1219> {
 // From the server: today's tournament.
 struct MsgDailyPvpRoomInfo : Message<MsgDailyPvpRoomInfo, 1220> {
     int32_t themeId = 0;
-    int16_t unlockLevel = 0;
+    int16_t roomValue = 0;  // the level that unlocks it
     int16_t themeResId = 0;
     int16_t miniGameId = 0;
 
-    void body(auto& wire) { wire(themeId, unlockLevel, themeResId, miniGameId); }
+    void body(auto& wire) { wire(themeId, roomValue, themeResId, miniGameId); }
 };
 
 // From the server when a spin in the tournament wins big.

@@ -83,11 +83,11 @@ struct MsgAccountBindRequest : Message<MsgAccountBindRequest, 1080> {
 
 // Answers MsgAccountBindRequest.
 struct MsgAccountBindResponse : Message<MsgAccountBindResponse, 1081> {
-    int8_t result = 0;  // 0 bound; 1 to 3 the platform's account is linked to another account, described below
-    int32_t linkedLevel = 0;
-    int32_t linkedThemes = 0;  // how many themes that account has unlocked
+    int8_t result = 0;         // 0 bound; 1 to 3 the platform's account is linked to another account, described below
+    int32_t linkedValue1 = 0;  // that account's level
+    int32_t linkedValue2 = 0;  // how many themes it has unlocked
 
-    void body(auto& wire) { wire(result, linkedLevel, linkedThemes); }
+    void body(auto& wire) { wire(result, linkedValue1, linkedValue2); }
 };
 
 // Reports a step of entering a theme, entering a bonus game or binding an account to the server.

@@ -98,13 +98,13 @@ struct MsgEndMetaGame : Message<MsgEndMetaGame, 1157> {
 
 // Answers MsgEndMetaGame.
 struct MsgEndMetaGameRet : Message<MsgEndMetaGameRet, 1158> {
-    int8_t result = 0;  // 0 success
-    int64_t awardBet = 0;
-    int32_t collectMultiplier = 0;
-    int32_t multiplier = 0;
-    int64_t awardCoins = 0;
+    int8_t result = 0;        // 0 success
+    int64_t awardCoins = 0;   // the bet that is multiplied
+    int32_t boardValue3 = 0;  // what collecting pays after a bomb
+    int32_t bonusValue = 0;   // the multiplier
+    int64_t paidCoins = 0;
 
-    void body(auto& wire) { wire(result, awardBet, collectMultiplier, multiplier, awardCoins); }
+    void body(auto& wire) { wire(result, awardCoins, boardValue3, bonusValue, paidCoins); }
 };
 
 using MetaGameMessages =

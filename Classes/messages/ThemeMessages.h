@@ -132,20 +132,20 @@ struct MsgThemSpcialIconInfo : Message<MsgThemSpcialIconInfo, 1135> {
 struct MsgThemeAppendInfo : Message<MsgThemeAppendInfo, 1141> {
     struct THEME_APPEND_INFO_tag {
         int32_t themeId = 0;
-        uint8_t badge = 0;  // on the lobby icon: 0 none, 1 to 8 a picture; 4 lights the bet that brings special wilds
+        uint8_t appendType = 0;  // the lobby icon's badge: 0 none, 1 to 8 a picture; 4 lights the special wilds' bet
         uint8_t showIntroduction = 0;
         int32_t gamePlay = 0;  // 2 is the Viking theme's own kind of game
 
-        void body(auto& wire) { wire(themeId, badge, showIntroduction, gamePlay); }
+        void body(auto& wire) { wire(themeId, appendType, showIntroduction, gamePlay); }
     };
 
-    static bool isValidAppendInfo(uint8_t badge) { return badge < 9; }
+    static bool isValidAppendInfo(uint8_t appendType) { return appendType < 9; }
 
     std::map<int32_t, THEME_APPEND_INFO_tag> appends;  // by theme
 
     void body(auto& wire) {
         wire(mapList<int32_t>(appends, &THEME_APPEND_INFO_tag::themeId,
-                              [](const auto& append) { return isValidAppendInfo(append.badge); }));
+                              [](const auto& append) { return isValidAppendInfo(append.appendType); }));
     }
 };
 

@@ -96,14 +96,14 @@ struct MsgTournamentsUpdateRoundInfo : Message<MsgTournamentsUpdateRoundInfo, 12
         int64_t roundId = 0;
         int64_t prizePool = 0;
         int32_t playerCount = 0;
-        int32_t prizePlaces = 0;
+        int32_t roundValue = 0;   // how many places win a prize
         int32_t secondsLeft = 0;  // 0: the round is over
         int32_t durationSeconds = 0;
         int32_t refreshSeconds = 0;  // after its end, until the round is asked for again
         int32_t myPlace = 0;
 
         void body(auto& wire) {
-            wire(roundId, prizePool, playerCount, prizePlaces, secondsLeft, durationSeconds, refreshSeconds, myPlace);
+            wire(roundId, prizePool, playerCount, roundValue, secondsLeft, durationSeconds, refreshSeconds, myPlace);
         }
     };
 
@@ -145,11 +145,11 @@ struct MsgTournamentsQueryHistoryAck : Message<MsgTournamentsQueryHistoryAck, 12
     };
 
     int64_t historyValue1 = 0;
-    int32_t totalWins = 0;
-    int64_t totalCoins = 0;
+    int32_t historyValue2 = 0;  // all wins
+    int64_t historyValue3 = 0;  // all coins won
     std::vector<TOURNAMENTS_HISTERY_INFO_tag> history;
 
-    void body(auto& wire) { wire(historyValue1, totalWins, totalCoins, list<uint8_t>(history)); }
+    void body(auto& wire) { wire(historyValue1, historyValue2, historyValue3, list<uint8_t>(history)); }
 };
 
 // Answers REQUEST_TOP3.

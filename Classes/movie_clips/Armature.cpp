@@ -89,7 +89,7 @@ void Armature::stop() {
 }
 
 void Armature::gotoAndStop(float seconds, const std::string& movement) {
-    if (internalPlay(movement, 1)) showPose(seconds);
+    if (internalPlay(movement, 1)) internalUpdate(seconds);
     m_playing = false;
 }
 
@@ -109,7 +109,7 @@ void Armature::reset() {
 
 void Armature::setColor(const Color4F& color) {
     m_colorFactor = color;
-    if (m_movement) showPose(m_shownTime);
+    if (m_movement) internalUpdate(m_shownTime);
 }
 
 void Armature::update(float dt) {
@@ -121,7 +121,7 @@ void Armature::update(float dt) {
         m_elapsed = m_duration;
         --m_loopsLeft;
     }
-    showPose(m_elapsed);
+    internalUpdate(m_elapsed);
     if (m_loopsLeft <= 0) {
         stop();
     } else if (completed) {
@@ -130,7 +130,7 @@ void Armature::update(float dt) {
     }
 }
 
-void Armature::showPose(float seconds) {
+void Armature::internalUpdate(float seconds) {
     m_shownTime = seconds;
     for (auto& [key, picture] : m_pictures) picture->setVisible(false);
     for (const auto& [name, bone] : m_movement->bones) {

@@ -42,7 +42,7 @@ class Armature : public engine::SpriteBatchNode {
 
   private:
     bool internalPlay(const std::string& movement, int loops);
-    void showPose(float seconds);
+    void internalUpdate(float seconds);
     engine::Sprite* getPicture(const AnimationData::BONE_DATA_tag& bone, const AnimationData::FRAME_DATA_tag& pose);
     void send(const std::string& event);
 

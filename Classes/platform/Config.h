@@ -8,9 +8,9 @@ struct Config {
     // The settings' file below the external folder. No download may take its place.
     static constexpr const char* SETTINGS_FILE = "settings.txt";
 
-    std::string gameId = "1704";
+    std::string GAME_ID = "1704";
     // Packages and patch lists stand below it. Ends in "/".
-    std::string resourceServerUrl = "https://res.reelharbor.example/";
+    std::string RESOURCE_SERVER = "https://res.reelharbor.example/";
     // The account service: hosts alone, or with a port. The standby's name contains the main host's.
     std::string accountServiceHost = "account.reelharbor.example";
     std::string accountServiceStandbyHost = "standby.account.reelharbor.example";
@@ -81,8 +81,8 @@ struct Config {
     // A new value needs its line here as well.
     template <class Visitor>
     void visit(Visitor&& value) {
-        value("gameId", gameId);
-        value("resourceServerUrl", resourceServerUrl);
+        value("GAME_ID", GAME_ID);
+        value("RESOURCE_SERVER", RESOURCE_SERVER);
         value("accountServiceHost", accountServiceHost);
         value("accountServiceStandbyHost", accountServiceStandbyHost);
         value("UPDATE_SERVER_URL", UPDATE_SERVER_URL);

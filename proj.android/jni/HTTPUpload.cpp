@@ -16,7 +16,7 @@
 
 namespace {
 
-constexpr const char* DUMPFILE_PATH = "/game-api/dump_log.php?action=post";
+constexpr const char* DUMPFILE_URL = "/game-api/dump_log.php?action=post";  // on the configured host
 constexpr const char* FULL_VERSION_STRING = "ver: $WCBUILD$ 2018/09/14 16:56:58 (8336)";
 constexpr long TIMEOUT_SECONDS = 20;
 
@@ -41,7 +41,7 @@ HTTPUpload::FIELDS describeCrash() {
         {"DeviceId", system->getDeviceId()},
         {"DeviceMode", system->getDeviceModel()},
         {"DevicePlatform", std::to_string(system->getDevicePlatform())},
-        {"GameId", Config::get().gameId},
+        {"GameId", Config::get().GAME_ID},
         {"OrvAccount", std::to_string(HandlerRole::getInstance()->getOrvId())},
         {"Param2", describeMemory()},
         {"ProName", "RH"},
@@ -79,7 +79,7 @@ bool HTTPUpload::ProcessDumpFileUpload(const std::string& path, bool compress) {
     std::string response;
     int responseCode = 0;
     std::string errorText;
-    return SendRequest(Config::get().crashReportHost + DUMPFILE_PATH, describeCrash(), path, "UpLoadFile", "", "",
+    return SendRequest(Config::get().crashReportHost + DUMPFILE_URL, describeCrash(), path, "UpLoadFile", "", "",
                        compress, &response, &responseCode, &errorText);
 }
 

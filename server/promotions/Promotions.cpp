@@ -148,7 +148,7 @@ void addPromotionPages(SampleWorld& world) {
     }
     if (!world.server.has(EXTRA_POP_UPS)) return;
     const std::string pictures = world.web.getAddress() + "/posters/";
-    world.web.answer("/appconf/" + Config::get().gameId + "/pop_config",
+    world.web.answer("/appconf/" + Config::get().GAME_ID + "/pop_config",
                      [pictures](const WebServer::Request&) { return makePopUpConfig(pictures); });
 
     struct TurnedDown : std::set<std::string> {};  // accounts that want to hear no more of it

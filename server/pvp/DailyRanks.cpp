@@ -88,7 +88,7 @@ void tellRanks(Player& player, const Day& day, int8_t page) {
     MsgShowDailyPvpRankRet answer;
     answer.rankType = page;
     answer.pool = day.pool;
-    answer.playerCount = count;
+    answer.statValue = count;
     answer.endSeconds = static_cast<int32_t>((day.endsAt - timeNow()) / 1000);
     answer.ranks.assign(ranks.begin() + first, ranks.begin() + first + SHOWN);
     player.send(std::move(answer));

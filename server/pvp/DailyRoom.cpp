@@ -39,7 +39,7 @@ void answerWith(Player& player, bool isGranted) {
 void tellRoom(Player& player) {
     MsgDailyPvpRoomInfo info;
     info.themeId = DailyMachine::getTheme().id;
-    info.unlockLevel = 1;
+    info.roomValue = 1;
     info.themeResId = static_cast<int16_t>(DailyMachine::getTheme().resId);
     info.miniGameId = CARD_GAME;
     player.send(std::move(info));
@@ -55,7 +55,7 @@ void joinRoom(Player& player, MsgDailyPvpJoinRoom& request) {
     answer.roomKey = theme.id;
     answer.minBonusIcons = DailyMachine::MIN_SYMBOLS;
     answer.minScatterIcons = SlotTheme::MIN_SCATTERS;
-    answer.maxLines = answer.lines = LINES;
+    answer.roomValue3 = answer.roomValue16 = LINES;
     answer.freeSpinsLeft = stay.freeSpins.left;
     answer.defaultBet = stay.freeSpins.left > 0 ? stay.freeSpins.bet : getDailyBets().front();
     answer.bets = getDailyBets();
@@ -195,7 +195,7 @@ void spinInDay(Player& player, MsgDailyPvpStartSpin& request) {
     result.winCoins = result.awardPoints = points;
     result.bonusGame = spin.winsCards ? CARD_GAME : 0;
     result.freeSpinsLeft = run.left;
-    result.nextLines = LINES;
+    result.roomValue16 = LINES;
     result.nextBet = bet;
     player.send(std::move(result));
     if (points >= BIG_WIN * bet * LINES) {

@@ -166,11 +166,11 @@ void collect(Player& player, MsgEndMetaGame& request) {
         answer.result = REFUSED;
         return player.send(std::move(answer));
     }
-    answer.awardBet = open->bet;
-    answer.multiplier = answer.collectMultiplier = open->board.multiplier;
-    answer.awardCoins = closeBoard(account);
-    if (FreeSpinRun& run = account.freeSpins[request.themeId]; run.played > 0) run.win += answer.awardCoins;
-    player.server.part<LastWinner>() = {account.orvId, answer.awardCoins};
+    answer.awardCoins = open->bet;
+    answer.bonusValue = answer.boardValue3 = open->board.multiplier;
+    answer.paidCoins = closeBoard(account);
+    if (FreeSpinRun& run = account.freeSpins[request.themeId]; run.played > 0) run.win += answer.paidCoins;
+    player.server.part<LastWinner>() = {account.orvId, answer.paidCoins};
     player.send(std::move(answer));
     updateCoins(player);
     tellTokens(player, request.themeId);

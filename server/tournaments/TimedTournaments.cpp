@@ -128,7 +128,7 @@ auto describeRound(const TimedTournament& tournament, const Account& account) {
         .roundId = tournament.id,
         .prizePool = tournament.getPool(standings),
         .playerCount = static_cast<int32_t>(standings.size()),
-        .prizePlaces = PRIZE_PLACES,
+        .roundValue = PRIZE_PLACES,
         .secondsLeft = tournament.isRunning() ? tournament.seconds - passed : 0,
         .durationSeconds = tournament.seconds,
         .refreshSeconds = 5,
@@ -199,8 +199,8 @@ void tellHistory(Player& player) {
     const auto& record = player.account.part<TournamentRecord>();
     MsgTournamentsQueryHistoryAck answer;
     answer.history = record.history;
-    answer.totalWins = record.wins;
-    answer.totalCoins = record.coins;
+    answer.historyValue2 = record.wins;
+    answer.historyValue3 = record.coins;
     player.send(std::move(answer));
 }
 

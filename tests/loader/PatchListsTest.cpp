@@ -12,9 +12,9 @@ TEST_F(PatchLists, AreReadAndWritten) {
         </Anything>)"));
     std::string url;
     EXPECT_TRUE(list.getFileUrl(url, "a.zip"));
-    EXPECT_EQ(url, Config::get().resourceServerUrl + "one/a.zip");
+    EXPECT_EQ(url, Config::get().RESOURCE_SERVER + "one/a.zip");
     EXPECT_TRUE(list.getFileUrl(url, "b & c.zip"));
-    EXPECT_EQ(url, Config::get().resourceServerUrl + "two/b & c.zip");
+    EXPECT_EQ(url, Config::get().RESOURCE_SERVER + "two/b & c.zip");
     EXPECT_FALSE(list.getFileUrl(url, "none.zip"));
 
     ASSERT_TRUE(list.saveToFile(localPath("list.xml")));

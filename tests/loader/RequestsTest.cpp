@@ -46,7 +46,7 @@ TEST_F(Requests, AreTriedAsOftenAsTheyMayBe) {
 TEST_F(Requests, EndWhenAHostFallsSilent) {
     Config::change().downloadStallSeconds = "1";
     server->setFault("conf.localhost", WebServer::Fault::Silent);
-    const std::string& gameId = Config::get().gameId;
+    const std::string& gameId = Config::get().GAME_ID;
     EXPECT_EQ(get(formatLoaded(Config::get().UPDATE_SERVER_URL, "%s", gameId)).resultCode,
               LoadFileEvent::RESULT_TIMED_OUT);
     EXPECT_TRUE(get(formatLoaded(Config::get().UPDATE_SERVER_URL_RESERVE_1, "%s", gameId)).isSuccess());

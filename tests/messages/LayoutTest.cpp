@@ -123,7 +123,7 @@ TEST(Layout, ThemeBadges) {
                                        "2B 00 00 00  05 00 03 00 00 00 "  // the theme has one already
                                        "01 00 00 00  00 00 00 00 00 00"));
     ASSERT_EQ(badges.appends.size(), 2u);
-    EXPECT_EQ(badges.appends[43].badge, 4);
+    EXPECT_EQ(badges.appends[43].appendType, 4);
     EXPECT_EQ(badges.appends[43].showIntroduction, 1);
     EXPECT_EQ(badges.appends[43].gamePlay, 2);
     EXPECT_EQ(written(badges), bytes("02 00 00 00  01 00 00 00 0*6  2B 00 00 00 04 01 02 00 00 00"));

@@ -6,11 +6,11 @@
 
 TEST(Config, TakesSingleValuesFromAFile) {
     const std::string path = testing::TempDir() + "config-test";
-    std::ofstream(path) << "# servers of this machine\n\n crashReportHost = http://127.0.0.1:8080?a=b \ngameId=7\r\n";
+    std::ofstream(path) << "# servers of this machine\n\n crashReportHost = http://127.0.0.1:8080?a=b \nGAME_ID=7\r\n";
     Config config;
     EXPECT_TRUE(config.load(path));
     EXPECT_EQ(config.crashReportHost, "http://127.0.0.1:8080?a=b");
-    EXPECT_EQ(config.gameId, "7");
+    EXPECT_EQ(config.GAME_ID, "7");
     EXPECT_EQ(config.trustedCertificates, "");
 
     std::ofstream(path) << "crashReportHots = x\n";

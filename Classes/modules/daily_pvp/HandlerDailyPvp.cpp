@@ -96,8 +96,9 @@ bool HandlerDailyPvp::requestEnterDailyPvpRoom(int themeId) {
 
 void HandlerDailyPvp::enterDailyPvpRoomRet(const MsgDailyPvpJoinRoomRet& message) {
     if (m_state != JOIN_SENT) return;
-    const bool isPlayable = GameDefine::isLineId(message.maxLines) && message.lines >= 1 &&
-                            message.lines <= message.maxLines && std::ranges::all_of(message.bets, GameDefine::isBet);
+    const bool isPlayable = GameDefine::isLineId(message.roomValue3) && message.roomValue16 >= 1 &&
+                            message.roomValue16 <= message.roomValue3 &&
+                            std::ranges::all_of(message.bets, GameDefine::isBet);
     if (message.result == 0 && !isPlayable) LogUtil::getInstance()->error("the daily room's lines or bets are none");
     m_isInRoom = message.result == 0 && isPlayable;
     m_state = m_isInRoom ? IN_ROOM : OUTSIDE;
@@ -172,7 +173,7 @@ void HandlerDailyPvp::requestSpinRet(const MsgDailyPvpStartSpinRet& message) {
     m_spin.bonusGameId = message.bonusGame;
     if (message.bonusGame != 0) ++m_spin.bonusGameCount;
     m_spin.freeSpinCount = message.freeSpinsLeft;
-    if (message.nextLines >= 1 && message.nextLines <= m_room.maxLines) m_room.lines = message.nextLines;
+    if (message.roomValue16 >= 1 && message.roomValue16 <= m_room.roomValue3) m_room.roomValue16 = message.roomValue16;
     m_room.defaultBet = message.nextBet;
     showIconLog();
 }

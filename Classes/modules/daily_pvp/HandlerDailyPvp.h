@@ -68,7 +68,7 @@ class HandlerDailyPvp : public IMsgHandler {
     int getThemeId() const { return m_info.themeId; }
     int getThemeResId() const { return m_info.themeResId; }
     int getMinigameId() const { return m_info.miniGameId; }
-    int getUnlockLevel() const { return m_info.unlockLevel; }
+    int getUnlockLevel() const { return m_info.roomValue; }
     int64_t getTotalPool() const { return m_totalPool; }
     bool isShowedDailyPvpNotice() const { return m_isNoticeShown; }
     void showedDailyPvpNotice() { m_isNoticeShown = true; }
@@ -78,8 +78,8 @@ class HandlerDailyPvp : public IMsgHandler {
     bool requestLeaveDailyPvpRoom(int themeId);
     int getState() const { return m_state; }
     bool isInDailyPvpRoom() const { return m_isInRoom; }
-    int getMaxLines() const { return m_room.maxLines; }
-    int getLines() const { return m_room.lines; }
+    int getMaxLines() const { return m_room.roomValue3; }
+    int getLines() const { return m_room.roomValue16; }
     int getNumBetIndex() const { return static_cast<int>(m_room.bets.size()); }
     int64_t getBetCoins(int index) const;
     int getDefaultBetIndex() const;

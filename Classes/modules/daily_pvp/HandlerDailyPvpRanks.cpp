@@ -20,7 +20,7 @@ void HandlerDailyPvp::requestRankInfo(int page) {
 void HandlerDailyPvp::requestRankInfoRet(const MsgShowDailyPvpRankRet& message) {
     if (message.rankType == PAGE_NEARBY) {
         m_sinceStatistics.reset();
-        m_statistics = {message.pool, message.playerCount, message.endSeconds};
+        m_statistics = {message.pool, message.statValue, message.endSeconds};
         m_nearbyRanks = message.ranks;
         raise(HandlerDailyPvpEvent::DAILY_PVP_UPDATE_MY_NEARBY_RANK);
     } else if (message.rankType == PAGE_TOP3) {

@@ -36,15 +36,15 @@ Entry describeGift(const FreeGiftsDefine::GIFTS_INFO_Tag& gift) {
 HandlerEarnCoins* HandlerEarnCoins::getInstance() { return onlyOne<HandlerEarnCoins>(); }
 
 bool HandlerEarnCoins::initialize() {
-    subscribe(&HandlerEarnCoins::onEarnCoinsInit);
+    subscribe(&HandlerEarnCoins::onEarnCoinOrderListInit);
     subscribe(&HandlerEarnCoins::onEarnCoinsNotify);
     subscribe(&HandlerEarnCoins::onEarnCoinsStateAck);
-    subscribe(&HandlerEarnCoins::onTaskInfo);
-    subscribe(&HandlerEarnCoins::onSycTaskData);
+    subscribe(&HandlerEarnCoins::onTaskInfoInit);
+    subscribe(&HandlerEarnCoins::onTaskInfoChanged);
     subscribe(&HandlerEarnCoins::onGiveTaskRet);
-    subscribe(&HandlerEarnCoins::onCollectGiftsInit);
-    subscribe(&HandlerEarnCoins::onCollectGiftsReturn);
-    subscribe(&HandlerEarnCoins::onCollectGiftsUpdate);
+    subscribe(&HandlerEarnCoins::onGiftsInfoInit);
+    subscribe(&HandlerEarnCoins::onCollectGiftReturn);
+    subscribe(&HandlerEarnCoins::onCollectGiftUpdate);
     return true;
 }
 
@@ -80,7 +80,7 @@ void HandlerEarnCoins::announceCounts() { dispatchEvent(EarnEvent(EarnEvent::UPD
 
 // ---- the list ----
 
-void HandlerEarnCoins::onEarnCoinsInit(const MsgEarnCoinsInit& message) {
+void HandlerEarnCoins::onEarnCoinOrderListInit(const MsgEarnCoinsInit& message) {
     m_offers.clear();
     for (const auto& offer : message.offers) {
         m_offers.push_back(
@@ -89,7 +89,7 @@ void HandlerEarnCoins::onEarnCoinsInit(const MsgEarnCoinsInit& message) {
     LoaderMgr::getInstance()->loadData(LoaderMgr::getResourceUrl(OFFER_LIST), this, &HandlerEarnCoins::onOfferList);
 }
 
-void HandlerEarnCoins::onTaskInfo(const MsgTaskInfo& message) {
+void HandlerEarnCoins::onTaskInfoInit(const MsgTaskInfo& message) {
     m_tasks.clear();
     for (const auto& task : message.tasks) {
         m_tasks.push_back({task.taskType, task.taskId, task.progress, task.param, task.target, task.rewardItemId,
@@ -97,7 +97,7 @@ void HandlerEarnCoins::onTaskInfo(const MsgTaskInfo& message) {
     }
 }
 
-void HandlerEarnCoins::onCollectGiftsInit(const MsgCollectGiftsInit& message) {
+void HandlerEarnCoins::onGiftsInfoInit(const MsgCollectGiftsInit& message) {
     m_gifts.clear();
     for (const auto& gift : message.gifts) {
         if (isValidType(gift.giftType)) m_gifts.push_back(describeGift(gift));
@@ -170,7 +170,7 @@ void HandlerEarnCoins::changeTask(int taskId, const Change& apply) {
     change(kept == m_tasks.end() ? TYPE_TASK : kept->type, taskId, apply);
 }
 
-void HandlerEarnCoins::onSycTaskData(const MsgSycTaskData& message) {
+void HandlerEarnCoins::onTaskInfoChanged(const MsgSycTaskData& message) {
     changeTask(message.taskId, [&](Entry& task) {
         task.state = message.state;
         task.progress = message.progress;
@@ -186,11 +186,11 @@ void HandlerEarnCoins::changeGift(const FreeGiftsDefine::GIFTS_INFO_Tag& gift) {
     change(changed.type, gift.giftId, [&](Entry& entry) { entry = changed; });
 }
 
-void HandlerEarnCoins::onCollectGiftsReturn(const MsgCollectGiftsReturn& message) {
+void HandlerEarnCoins::onCollectGiftReturn(const MsgCollectGiftsReturn& message) {
     changeGift({message.giftType, message.giftId, message.collected, message.coins});
 }
 
-void HandlerEarnCoins::onCollectGiftsUpdate(const MsgCollectGiftsUpdate& message) {
+void HandlerEarnCoins::onCollectGiftUpdate(const MsgCollectGiftsUpdate& message) {
     for (const auto& gift : message.gifts) changeGift(gift);
 }
 

@@ -81,15 +81,15 @@ class HandlerEarnCoins : public IMsgHandler {
   private:
     using Change = std::function<void(EARN_COINS_INFO_tag&)>;
 
-    void onEarnCoinsInit(const MsgEarnCoinsInit& message);
+    void onEarnCoinOrderListInit(const MsgEarnCoinsInit& message);
     void onEarnCoinsNotify(const MsgEarnCoinsNotify& message);
     void onEarnCoinsStateAck(const MsgEarnCoinsStateAck& message);
-    void onTaskInfo(const MsgTaskInfo& message);
-    void onSycTaskData(const MsgSycTaskData& message);
+    void onTaskInfoInit(const MsgTaskInfo& message);
+    void onTaskInfoChanged(const MsgSycTaskData& message);
     void onGiveTaskRet(const MsgGiveTaskRet& message);
-    void onCollectGiftsInit(const MsgCollectGiftsInit& message);
-    void onCollectGiftsReturn(const MsgCollectGiftsReturn& message);
-    void onCollectGiftsUpdate(const MsgCollectGiftsUpdate& message);
+    void onGiftsInfoInit(const MsgCollectGiftsInit& message);
+    void onCollectGiftReturn(const MsgCollectGiftsReturn& message);
+    void onCollectGiftUpdate(const MsgCollectGiftsUpdate& message);
     void onOfferList(LoadDataEvent& event);
 
     void rebuild(const std::vector<int>& types);

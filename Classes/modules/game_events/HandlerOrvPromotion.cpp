@@ -23,7 +23,7 @@ bool HandlerOrvPromotion::reset() { return true; }
 std::string HandlerOrvPromotion::getServiceUrl(int64_t orvId, const std::string& action) {
     auto* system = ISystemUtil::getInstance();
     const Config& config = Config::get();
-    return formatLoaded(config.GET_ORV_RECOMMEND_GAME_INFO, "%s%s%s%s%s", config.gameId, std::to_string(orvId),
+    return formatLoaded(config.GET_ORV_RECOMMEND_GAME_INFO, "%s%s%s%s%s", config.GAME_ID, std::to_string(orvId),
                         md5OfText(system->getAndroidId() + config.promotionSalt),
                         md5OfText(system->getLocalMacAddress() + config.promotionSalt), action);
 }

@@ -81,7 +81,7 @@ bool GameReviewInfo::postAttachedFromXml() {
 void GameReviewInfo::updateUi() {
     if (!m_Lbl_Content) return;
     auto* lobby = HandlerLobby::getInstance();
-    std::string text = formatText("G_ID: %s\n", Config::get().gameId);
+    std::string text = formatText("G_ID: %s\n", Config::get().GAME_ID);
     text +=
         formatText("LOCAL VERSION: %s (%s)\n", ISystemUtil::getInstance()->getVersionName(), Config::get().SVN_VERSION);
     text += m_updateLine + m_loginServerLine + m_gameServerLine;

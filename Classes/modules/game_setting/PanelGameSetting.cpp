@@ -33,7 +33,7 @@ void showPage(const std::string& url) {
 void showSupportPage(const std::string& url) {
     auto* system = ISystemUtil::getInstance();
     const auto encode = StringUtil::encodeUrlString;
-    showPage(formatLoaded(url, "%s%s%s%s", encode(Config::get().gameId),
+    showPage(formatLoaded(url, "%s%s%s%s", encode(Config::get().GAME_ID),
                           encode(HandlerRole::getInstance()->getAccessToken()), encode(system->getDeviceModel()),
                           encode(system->getVersionName())));
 }

@@ -60,8 +60,8 @@ bool HandlerGame::initialize() {
     subscribe(&HandlerGame::onStartSpinReturn);
     subscribe(&HandlerGame::onSpinRewardLineReturn);
     subscribe(&HandlerGame::onBigWin);
-    subscribe(&HandlerGame::onSpeciThemeIconInfo);
-    subscribe(&HandlerGame::onItemSpeciIconInfo);
+    subscribe(&HandlerGame::onMsgSpeciThemeIconInfo);
+    subscribe(&HandlerGame::onMsgitemSpeciIconInfo);
     subscribe(&HandlerGame::onBrokeProtect);
     auto* theme = HandlerTheme::getInstance();
     theme->registerEvent(HandlerThemeEvent::ENTER_THE_THEME, this, &HandlerGame::onEnterTheme);
@@ -71,13 +71,13 @@ bool HandlerGame::initialize() {
 }
 
 bool HandlerGame::reset() {
-    clearSpinData();
+    resetSpinData();
     m_state = IDLE;
     m_spinOperateId = 0;
     return true;
 }
 
-void HandlerGame::clearSpinData() {
+void HandlerGame::resetSpinData() {
     m_spinResult = 0;
     m_addCoins = m_bigWinCoins = 0;
     m_jackpotWin = false;
@@ -99,7 +99,7 @@ void HandlerGame::resetWildSpeciData() {
 
 bool HandlerGame::requestSpin(int lines, int64_t bet) {
     if (m_state != IDLE) ASSERT_ERROR();
-    clearSpinData();
+    resetSpinData();
     ++m_spinOperateId;
     m_spinAssId = HandlerItem::getInstance()->getSpinAssItemInUse();
     MsgStartSpin request;
@@ -183,12 +183,12 @@ void HandlerGame::onBigWin(const MsgBigWin& message) {
     m_bigWinCoins = message.bigWinCoins;
 }
 
-void HandlerGame::onSpeciThemeIconInfo(const MsgSpeciThemeIconInfo& message) {
+void HandlerGame::onMsgSpeciThemeIconInfo(const MsgSpeciThemeIconInfo& message) {
     m_wildSpecialIconInfos = message.cells;
     m_wildSpeci = true;
 }
 
-void HandlerGame::onItemSpeciIconInfo(const MsgItemSpeciIconInfo& message) {
+void HandlerGame::onMsgitemSpeciIconInfo(const MsgItemSpeciIconInfo& message) {
     if (!GameDefine::isCell(message.row, message.column)) return;
     m_itemSpeciIconInfo = message;
     m_itemSpeci = true;

@@ -87,14 +87,14 @@ class HandlerGame : public IMsgHandler {
     void onStartSpinReturn(const MsgStartSpinReturn& message);
     void onSpinRewardLineReturn(const MsgSpinRewardLineReturn& message);
     void onBigWin(const MsgBigWin& message);
-    void onSpeciThemeIconInfo(const MsgSpeciThemeIconInfo& message);
-    void onItemSpeciIconInfo(const MsgItemSpeciIconInfo& message);
+    void onMsgSpeciThemeIconInfo(const MsgSpeciThemeIconInfo& message);
+    void onMsgitemSpeciIconInfo(const MsgItemSpeciIconInfo& message);
     void onBrokeProtect(const MsgBrokeProtect& message);
     void onEnterTheme(HandlerThemeEvent& event);
     void onLeaveTheme();
     void onOutOfCoinsBoxClosed(MsgBoxEvent& event);
     void onNotEnoughCoinsBoxClosed(MsgBoxEvent& event);
-    void clearSpinData();
+    void resetSpinData();
     void markHighRates();
     bool hasIconInColumn(int iconId, int column) const;
     int findChangeSpeedIndex(int iconId, int minimum) const;

@@ -32,8 +32,8 @@ HandlerNewRolling::REEL_TYPE chooseMainReelType() {
 HandlerNewRolling* HandlerNewRolling::getInstance() { return onlyOne<HandlerNewRolling>(); }
 
 bool HandlerNewRolling::initialize() {
-    subscribe(&HandlerNewRolling::onEnteThemeReel);
-    subscribe(&HandlerNewRolling::onReelStopPos);
+    subscribe(&HandlerNewRolling::onMsgEnterThemeReel);
+    subscribe(&HandlerNewRolling::onMsgReelStopPos);
     return true;
 }
 
@@ -124,7 +124,7 @@ void HandlerNewRolling::collectBonusIconDetails() {
     m_bonusIconDetails = {details};  // those of the last spin are over
 }
 
-void HandlerNewRolling::onEnteThemeReel(const MsgEnteThemeReel& message) {
+void HandlerNewRolling::onMsgEnterThemeReel(const MsgEnteThemeReel& message) {
     if (message.strip.empty()) return;
     std::vector<ROLLER_ICON_tag> strip;
     for (int round = message.strip.size() < LONG_STRIP ? 3 : 2; round > 0; --round) {

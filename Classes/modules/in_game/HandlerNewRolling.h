@@ -61,8 +61,8 @@ class HandlerNewRolling : public IMsgHandler {
     bool isNearWin2() const { return m_nearWin2; }
 
   private:
-    void onEnteThemeReel(const MsgEnteThemeReel& message);
-    void onReelStopPos(const MsgReelStopPos& message) { m_stopPositions = message.stopPositions; }
+    void onMsgEnterThemeReel(const MsgEnteThemeReel& message);
+    void onMsgReelStopPos(const MsgReelStopPos& message) { m_stopPositions = message.stopPositions; }
     void collectBonusIconDetails();
 
     std::map<int, RollerIcons> m_strips;  // by reel type

@@ -94,11 +94,12 @@ void HandlerScatterGame::onScatterGameIconInfoRet(const MsgScatterGameIconInfoRe
         return;
     }
     if (m_netState == NS_SPIN_REQUESTED) m_spinResult.layouts.clear();
-    m_spinResult.layouts.push_back(readLayout(message));
+    m_spinResult.layouts.push_back(readIconLayoutInfo(message));
     m_netState = message.isLastGrid == 1 ? NS_LAYOUTS_COMPLETE : NS_RECEIVING_LAYOUTS;
 }
 
-HandlerScatterGame::ICON_LAYOUT_INFO_tag HandlerScatterGame::readLayout(const MsgScatterGameIconInfoRet& message) {
+HandlerScatterGame::ICON_LAYOUT_INFO_tag HandlerScatterGame::readIconLayoutInfo(
+    const MsgScatterGameIconInfoRet& message) {
     ICON_LAYOUT_INFO_tag spin;
     for (size_t i = 0; i < message.cells.size(); ++i) {
         const int row = static_cast<int>(i / message.columns);
@@ -128,10 +129,10 @@ void HandlerScatterGame::onScatterGameRewardLineInfoRet(const MsgScatterGameRewa
         return;
     }
     m_netState = NS_RECEIVING_LINES;
-    readRewardLine(message);
+    readRewardLineInfo(message);
 }
 
-void HandlerScatterGame::readRewardLine(const MsgScatterGameRewardLineInfo& message) {
+void HandlerScatterGame::readRewardLineInfo(const MsgScatterGameRewardLineInfo& message) {
     if (!GameDefine::isLineId(message.lineId)) return;
     REWARD_LINE_INFO_tag line{.lineId = message.lineId, .coins = message.lineWin, .cells = {}};
     for (auto& cell : message.positions) {

@@ -80,8 +80,8 @@ class HandlerScatterGame : public IMsgHandler {
     void onScatterGameSummaryInfoRet(const MsgScatterGameRewardSummary& message);
     void onScatterGameRewardClaimRet(const MsgScatterGameClaimRewardRet& message);
     void clearGame();
-    static ICON_LAYOUT_INFO_tag readLayout(const MsgScatterGameIconInfoRet& message);
-    void readRewardLine(const MsgScatterGameRewardLineInfo& message);
+    static ICON_LAYOUT_INFO_tag readIconLayoutInfo(const MsgScatterGameIconInfoRet& message);
+    void readRewardLineInfo(const MsgScatterGameRewardLineInfo& message);
 
     int m_netState = NS_IDLE;
     bool m_gameAvailable = false;

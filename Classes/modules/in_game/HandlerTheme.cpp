@@ -68,7 +68,7 @@ bool HandlerTheme::initialize() {
     subscribe(&HandlerTheme::onEnterThemeReturn);
     subscribe(&HandlerTheme::onLeaveThemeReturn);
     subscribe(&HandlerTheme::onSyncThemeInfo);
-    subscribe(&HandlerTheme::onLevelUpUpdateBetInfo);
+    subscribe(&HandlerTheme::onLevelupUpdateBetInfo);
     subscribe(&HandlerTheme::onFreeSpinEnd);
     subscribe(&HandlerTheme::onThemeSpecialIconInfo);
     subscribe(&HandlerTheme::onBoostConsumeInfo);
@@ -210,7 +210,7 @@ void HandlerTheme::onSyncThemeInfo(const MsgSyncThemeInfo& message) {
     dispatchEvent(HandlerThemeEvent(HandlerThemeEvent::THEME_INFO_UPDATED));
 }
 
-void HandlerTheme::onLevelUpUpdateBetInfo(const MsgLevelUpUpdateBetInfo& message) {
+void HandlerTheme::onLevelupUpdateBetInfo(const MsgLevelUpUpdateBetInfo& message) {
     setBets(message.bets);
     dispatchEvent(HandlerThemeEvent(HandlerThemeEvent::LEVLUP_UPDATE_BET_INFO));
 }

@@ -115,7 +115,7 @@ class HandlerTheme : public IMsgHandler {
     void onEnterThemeReturn(const MsgEnterThemeReturn& message);
     void onLeaveThemeReturn(const MsgLeaveThemeReturn& message);
     void onSyncThemeInfo(const MsgSyncThemeInfo& message);
-    void onLevelUpUpdateBetInfo(const MsgLevelUpUpdateBetInfo& message);
+    void onLevelupUpdateBetInfo(const MsgLevelUpUpdateBetInfo& message);
     void onFreeSpinEnd(const MsgFreeSpinEnd& message);
     void onThemeSpecialIconInfo(const MsgThemSpcialIconInfo& message);
     void onBoostConsumeInfo(const MsgBoostConsumeInfo& message);

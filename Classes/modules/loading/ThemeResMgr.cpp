@@ -37,12 +37,16 @@ void loadStyles(const std::string& folder) {
     resources->loadColorStyleFromXml(folder + "/ColorStyleList.xml");
 }
 
+bool containSoundRes(const std::string& fileId) {
+    return fileId.find("sound") != std::string::npos || fileId.find("minigame.zip") != std::string::npos;
+}
+
 // Where the host can't play sounds out of a package, they are taken out once.
 void checkUnzippingFile(const std::string& fileId) {
     auto* system = ISystemUtil::getInstance();
-    const bool hasSounds =
-        fileId.find("sound") != std::string::npos || fileId.find("minigame.zip") != std::string::npos;
-    if (!hasSounds || system->isSoundPatchSupported() || PatchFileMgr::getInstance()->isFileUnzipped(fileId)) return;
+    if (!containSoundRes(fileId) || system->isSoundPatchSupported() ||
+        PatchFileMgr::getInstance()->isFileUnzipped(fileId))
+        return;
     if (system->extractFilesFromZip(getLocalPath(fileId), system->getExternalFileDir())) {
         PatchFileMgr::getInstance()->setFileUnzipped(fileId, true);
     } else {

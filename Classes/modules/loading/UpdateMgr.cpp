@@ -36,7 +36,7 @@ std::vector<std::string> withoutEmpty(std::vector<std::string> urls) {
     return urls;
 }
 
-std::string withGameId(const std::string& url) { return formatLoaded(url, "%s", Config::get().gameId); }
+std::string withGameId(const std::string& url) { return formatLoaded(url, "%s", Config::get().GAME_ID); }
 
 }  // namespace
 
@@ -92,8 +92,8 @@ void UpdateMgr::startLoadingUpdateInfo() {
         return;
     }
     LogUtil::getInstance()->debug(
-        "UpdateMgr::startLoadingUpdateInfo m_usedUpdateServerUrlIndex= %zu,m_vUpdateServerUrl num = %zu",
-        m_usedUpdateServerUrlIndex, m_vUpdateServerUrl.size());
+        "UpdateMgr::startLoadingUpdateInfo m_usedUpdateServerUrlIndex= %d,m_vUpdateServerUrl num = %d",
+        static_cast<int>(m_usedUpdateServerUrlIndex), static_cast<int>(m_vUpdateServerUrl.size()));
     const auto kept = JsonValue::parse(
         GameSettingMgr::getInstance()->getString(GameSettingMgrEvent::SETTING_UPDATE_SERVER_INFO_CACHE));
     if (kept.isObject()) return applyUpdateInfo(kept);

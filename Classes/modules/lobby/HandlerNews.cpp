@@ -31,7 +31,7 @@ bool HandlerNews::queryNewsInfo() {
     if (m_isRequested) return false;
     m_isRequested = true;
     const auto& config = Config::get();
-    LoaderMgr::getInstance()->loadData(formatLoaded(config.ORV_NEWS_NUM_URL, "%s", config.gameId), this,
+    LoaderMgr::getInstance()->loadData(formatLoaded(config.ORV_NEWS_NUM_URL, "%s", config.GAME_ID), this,
                                        &HandlerNews::onNewsInfo);
     return true;
 }
@@ -51,7 +51,7 @@ void HandlerNews::openNewsPage() {
     const auto& config = Config::get();
     const auto token = GameSettingMgr::getInstance()->getString(GameSettingMgrEvent::SETTING_LAST_ACCESS_TOKEN);
     MsgShowView message;
-    message.url = formatLoaded(config.ORV_NEWS_URL, "%s%s", config.gameId, StringUtil::encodeUrlString(token));
+    message.url = formatLoaded(config.ORV_NEWS_URL, "%s%s", config.GAME_ID, StringUtil::encodeUrlString(token));
     ISystemUtil::getInstance()->sendLocalMessage(&message);
     markUnReadNewsAsRead();
 }

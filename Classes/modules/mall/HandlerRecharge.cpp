@@ -93,7 +93,7 @@ int findSelected(const HandlerRecharge::Packs& packs) {
 
 std::string getOfferUrl(const char* page) {
     return formatText("%s/%s?g_id=%s", Config::get().promotionServiceHost, page,
-                      StringUtil::encodeUrlString(Config::get().gameId));
+                      StringUtil::encodeUrlString(Config::get().GAME_ID));
 }
 
 // Nothing, and a line in the log, unless the request brought JSON.
@@ -146,7 +146,7 @@ void HandlerRecharge::load(const std::string& url, void (HandlerRecharge::*onAns
 void HandlerRecharge::loadProductionList() {
     if (std::exchange(m_isLoadingPacks, true)) return;
     load(formatText("%s/api/get_game_card.php?g_id=%s&p_name=android", Config::get().paymentServiceHost,
-                    StringUtil::encodeUrlString(Config::get().gameId)),
+                    StringUtil::encodeUrlString(Config::get().GAME_ID)),
          &HandlerRecharge::onProductionList);
 }
 

@@ -71,7 +71,7 @@ void PanelRecharge::init(const std::string& packType) {
     star->registerEvent(HandlerStarEvent::STAR_EXP_UPDATE, this, &PanelRecharge::onStarExpUpdate);
     auto* recharge = HandlerRecharge::getInstance();
     recharge->registerEvent(HandlerRechargeEvent::RECEIVE_RECHARGE_ORDER_INFO, this, &PanelRecharge::onPacksReceived);
-    recharge->registerEvent(HandlerRechargeEvent::UPDATE_RESTORE_STATE, this, &PanelRecharge::onRestoreState);
+    recharge->registerEvent(HandlerRechargeEvent::UPDATE_RESTORE_STATE, this, &PanelRecharge::updateRestoreState);
 }
 
 void PanelRecharge::onPageShow() {
@@ -199,7 +199,7 @@ void PanelRecharge::onRestoreAnswered(MsgBoxEvent& event) {
 
 void PanelRecharge::enableRestore(SystemEvent& /*event*/) { m_BtnRestore->setEnable(true); }
 
-void PanelRecharge::onRestoreState(HandlerRechargeEvent& event) {
+void PanelRecharge::updateRestoreState(HandlerRechargeEvent& event) {
     constexpr int OPEN = 1;
     if (!std::exchange(m_isRestoreAsked, false) || event.restoreState != OPEN) return;
     MsgRestore restore;

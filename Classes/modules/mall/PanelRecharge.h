@@ -41,7 +41,7 @@ class PanelRecharge : public SubPagePanel {
     void onRestore();
     void onRestoreAnswered(MsgBoxEvent& event);
     void enableRestore(SystemEvent& event);
-    void onRestoreState(HandlerRechargeEvent& event);
+    void updateRestoreState(HandlerRechargeEvent& event);
 
     std::string m_packType = HandlerRecharge::PC_TYPE_COIN;
     bool m_isLoading = false;

@@ -173,9 +173,9 @@ void HandlerMetaGame::onMsgResetMetaGameRet(const MsgResetMetaGameRet& message) 
 
 void HandlerMetaGame::onMsgEndMetaGameRet(const MsgEndMetaGameRet& message) {
     if (message.result != 0) return raise(HandlerMetaGameEvent::METAGAME_REQUEST_REFUSED, message.result);
-    m_board.result.awardBet = message.awardBet;
-    m_board.result.collectMultiplier = message.collectMultiplier;
-    m_board.result.multiplier = message.multiplier;
-    m_board.result.awardCoins = message.awardCoins;
-    dispatchEvent(HandlerMetaGameEvent(HandlerMetaGameEvent::RECEIVE_METAGAME_AWARD_SUCC, 0, message.awardCoins));
+    m_board.result.awardBet = message.awardCoins;
+    m_board.result.collectMultiplier = message.boardValue3;
+    m_board.result.multiplier = message.bonusValue;
+    m_board.result.awardCoins = message.paidCoins;
+    dispatchEvent(HandlerMetaGameEvent(HandlerMetaGameEvent::RECEIVE_METAGAME_AWARD_SUCC, 0, message.paidCoins));
 }

@@ -51,17 +51,17 @@ HandlerMiniGame* HandlerMiniGame::getInstance() { return onlyOne<HandlerMiniGame
 bool HandlerMiniGame::initialize() {
     subscribe(&HandlerMiniGame::onMiniGameEnterResponse);
     subscribe(&HandlerMiniGame::onMiniGameStageResponse);
-    subscribe(&HandlerMiniGame::onMiniGameChoiceBetReturn);
+    subscribe(&HandlerMiniGame::onMiniGameAgeOfSteamResponse);
     subscribe(&HandlerMiniGame::onMiniGameResult);
     subscribe(&HandlerMiniGame::onMiniGameLeaveResponse);
     subscribe(&HandlerMiniGame::onMiniGameRespinSpinResult);
     subscribe(&HandlerMiniGame::onMiniGameRespinLineReturn);
-    subscribe(&HandlerMiniGame::onFindPairMiniGameAck);
+    subscribe(&HandlerMiniGame::onMiniGameFindPairReturn);
     subscribe(&HandlerMiniGame::onMiniGameRewardReturn);
-    subscribe(&HandlerMiniGame::onMiniGameStartSpinReturn);
+    subscribe(&HandlerMiniGame::onMiniGameSpinReturn);
     subscribe(&HandlerMiniGame::onMiniGameSpinRewardLineReturn);
-    subscribe(&HandlerMiniGame::onMiniGameBigWin);
-    subscribe(&HandlerMiniGame::onMiniGameJackpotReward);
+    subscribe(&HandlerMiniGame::onMiniGameBigWinInfo);
+    subscribe(&HandlerMiniGame::onMiniGameJackpotAward);
     return true;
 }
 
@@ -258,7 +258,7 @@ void HandlerMiniGame::onMiniGameStageResponse(const MsgMiniGameStageResponse& me
     raise(HandlerMiniGameEvent::MINI_GAME_STAGE_RESPONSE);
 }
 
-void HandlerMiniGame::onMiniGameChoiceBetReturn(const MsgMiniGameChoiceBetReturn& message) {
+void HandlerMiniGame::onMiniGameAgeOfSteamResponse(const MsgMiniGameChoiceBetReturn& message) {
     if (message.result != 0) LogUtil::getInstance()->error("%s", describePickError(message.result));
     HandlerMiniAgeOfSteamEvent event(HandlerMiniAgeOfSteamEvent::MINI_AGEOFSTEAM_CHOICE_SELECT);
     event.answer = message;
@@ -326,7 +326,7 @@ void HandlerMiniGame::onMiniGameRespinLineReturn(const MsgMiniGameRespinLineRetu
     if (!message.isLast && GameDefine::isLineId(message.lineId)) m_respin.winLines.push_back(message.lineId - 1);
 }
 
-void HandlerMiniGame::onFindPairMiniGameAck(const MsgFindPairMiniGameAck& message) {
+void HandlerMiniGame::onMiniGameFindPairReturn(const MsgFindPairMiniGameAck& message) {
     if (!isExpected(m_eGametype == GAME_TYPE_FIND_PAIR, "game type error, m_eGametype must be GAME_TYPE_FIND_PAIR")) {
         return;
     }
@@ -340,7 +340,7 @@ void HandlerMiniGame::onMiniGameRewardReturn(const MsgMiniGameReward& message) {
                                        message.rewardCoins));
 }
 
-void HandlerMiniGame::onMiniGameStartSpinReturn(const MsgMiniGameStartSpinReturn& message) {
+void HandlerMiniGame::onMiniGameSpinReturn(const MsgMiniGameStartSpinReturn& message) {
     m_spin.win = message.winCoins;
     if (__builtin_add_overflow(m_game.totalWin, message.winCoins, &m_game.totalWin)) m_game.totalWin = 0;
     HandlerRole::getInstance()->setAddCoinsForDisplay(message.winCoins);

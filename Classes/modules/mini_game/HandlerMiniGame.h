@@ -165,17 +165,17 @@ class HandlerMiniGame : public IMsgHandler {
 
     void onMiniGameEnterResponse(const MsgMiniGameEnterResponse& message);
     void onMiniGameStageResponse(const MsgMiniGameStageResponse& message);
-    void onMiniGameChoiceBetReturn(const MsgMiniGameChoiceBetReturn& message);
+    void onMiniGameAgeOfSteamResponse(const MsgMiniGameChoiceBetReturn& message);
     void onMiniGameResult(const MsgMiniGameResult& message);
     void onMiniGameLeaveResponse(const MsgMiniGameLeaveResponse& message);
     void onMiniGameRespinSpinResult(const MsgMiniGameRespinSpinResult& message);
     void onMiniGameRespinLineReturn(const MsgMiniGameRespinLineReturn& message);
-    void onFindPairMiniGameAck(const MsgFindPairMiniGameAck& message);
+    void onMiniGameFindPairReturn(const MsgFindPairMiniGameAck& message);
     void onMiniGameRewardReturn(const MsgMiniGameReward& message);
-    void onMiniGameStartSpinReturn(const MsgMiniGameStartSpinReturn& message);
+    void onMiniGameSpinReturn(const MsgMiniGameStartSpinReturn& message);
     void onMiniGameSpinRewardLineReturn(const MsgMiniGameSpinRewardLineReturn& message);
-    void onMiniGameBigWin(const MsgMiniGameBigWin& message) { m_spin.bigWin = message.bigWinCoins; }
-    void onMiniGameJackpotReward(const MsgMiniGameJackpotReward& message) { m_spin.jackpot = message.jackpotCoins; }
+    void onMiniGameBigWinInfo(const MsgMiniGameBigWin& message) { m_spin.bigWin = message.bigWinCoins; }
+    void onMiniGameJackpotAward(const MsgMiniGameJackpotReward& message) { m_spin.jackpot = message.jackpotCoins; }
 
     STATE m_eState = MGS_IDLE;
     int m_eGametype = GAME_TYPE_FLIP_CARD;

@@ -57,7 +57,8 @@ void openPage(const std::string& url) {
 }
 
 std::string getStorePage() {
-    return formatText("market://details?id=%s", ISystemUtil::getInstance()->getPackageName());
+    constexpr const char* LIKE_REELS_HARBOR_URL = "market://details?id=%s";
+    return formatText(LIKE_REELS_HARBOR_URL, ISystemUtil::getInstance()->getPackageName());
 }
 
 void showNotice(const std::string& text, const std::string& title) {
@@ -133,7 +134,7 @@ void HandlerMise::platformLog(int step) {
     const auto send = [&](const std::string& format, int priority) {
         const std::string url = formatLoaded(
             format, "?game_id=%s&cookie_id=%s&session_id=%s&newbie=0&step=%d&account=%lld&client_type=android",
-            encode(config.gameId), encode(ISystemUtil::getInstance()->getDeviceId()), m_sessionId, step,
+            encode(config.GAME_ID), encode(ISystemUtil::getInstance()->getDeviceId()), m_sessionId, step,
             HandlerRole::getInstance()->getOrvId());
         LoaderMgr::getInstance()->loadData(url, url, LoadHandler(), priority, MAX_ATTEMPTS);
     };
@@ -341,10 +342,10 @@ void HandlerMise::noticeAdsMsgBox() {
 
 void HandlerMise::getOfferState() {
     const std::string url = LoaderMgr::getResourceUrl(OFFER_CONTROLLER);
-    LoaderMgr::getInstance()->loadData(url, this, &HandlerMise::onOfferState, 0, MAX_ATTEMPTS);
+    LoaderMgr::getInstance()->loadData(url, this, &HandlerMise::onGetOfferStateRet, 0, MAX_ATTEMPTS);
 }
 
-void HandlerMise::onOfferState(LoadDataEvent& event) {
+void HandlerMise::onGetOfferStateRet(LoadDataEvent& event) {
     if (!event.isSuccess()) return LogUtil::getInstance()->error("get offer state config failed");
     const engine::XmlDocument document(event.getData(), OFFER_CONTROLLER);
     if (!document.getRoot()) return LogUtil::getInstance()->error("Parse offer state failed");
@@ -404,7 +405,7 @@ void HandlerMise::openNativeWebRechargePage(int32_t pageType) {
     message.accountId = std::to_string(role->getOrvId());
     message.userId = std::to_string(role->getUserId());
     message.accessToken = role->getAccessToken();
-    message.gameId = Config::get().gameId;
+    message.gameId = Config::get().GAME_ID;
     message.pageType = pageType;
     tellHost(message);
 }
@@ -420,7 +421,7 @@ void HandlerMise::openPayLiveSupportPage() {
 
 void HandlerMise::openForumPage() {
     const std::string token = GameSettingMgr::getInstance()->getString(GameSettingMgrEvent::SETTING_LAST_ACCESS_TOKEN);
-    openPage(formatLoaded(Config::get().ORV_SLOT_FORUM_URL, "%s%s", encode(Config::get().gameId), encode(token)));
+    openPage(formatLoaded(Config::get().ORV_SLOT_FORUM_URL, "%s%s", encode(Config::get().GAME_ID), encode(token)));
 }
 
 void HandlerMise::openAppPageInStore() {

@@ -160,7 +160,7 @@ class HandlerMise : public IMsgHandler {
 
     void onTimer(const TimerDispatcher::TIMER_INFO* info);
     void onSpecialBonusOrderInfo(IEvent& event);
-    void onOfferState(LoadDataEvent& event);
+    void onGetOfferStateRet(LoadDataEvent& event);
     void stopSpecialBonusTimer();
     std::string getSpecialBonusTimeLeft();
     void showSpecialBonus();

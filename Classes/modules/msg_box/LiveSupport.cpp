@@ -7,6 +7,6 @@
 
 void openLiveSupportPage() {
     MsgStartActivity message;
-    message.url = formatLoaded(Config::get().LIVE_SUPPORT_URL, "%s", Config::get().gameId);
+    message.url = formatLoaded(Config::get().LIVE_SUPPORT_URL, "%s", Config::get().GAME_ID);
     ISystemUtil::getInstance()->sendLocalMessage(&message);
 }

@@ -117,8 +117,8 @@ void HandlerNewTournaments::onMsgTournamentsUpdateRoundRank(const MsgTournaments
 
 void HandlerNewTournaments::onReceiveTournamentHisteryInfo(const MsgTournamentsQueryHistoryAck& message) {
     m_history = message.history;
-    m_totalWins = message.totalWins;
-    m_totalCoins = message.totalCoins;
+    m_totalWins = message.historyValue2;
+    m_totalCoins = message.historyValue3;
     raise(HandlerNewTournamentsEvent::RECEIVE_TOURNAMENT_HISTORY_INFO);
 }
 

@@ -43,7 +43,7 @@ HandlerPvp* HandlerPvp::getInstance() { return onlyOne<HandlerPvp>(); }
 bool HandlerPvp::initialize() {
     subscribe(&HandlerPvp::onMsgPvpRequestEnterRoomResult);
     subscribe(&HandlerPvp::onMsgPvpStartSpinReturn);
-    subscribe(&HandlerPvp::onMsgPvpSpinRewardLineReturn);
+    subscribe(&HandlerPvp::onMsgSpinRewardLineReturn);
     subscribe(&HandlerPvp::onMsgPvpUpdateOtherScore);
     subscribe(&HandlerPvp::onMsgPvpUserList);
     subscribe(&HandlerPvp::onMsgPvpEnd);
@@ -52,7 +52,7 @@ bool HandlerPvp::initialize() {
     subscribe(&HandlerPvp::onMsgPvpUpdateScore);
     subscribe(&HandlerPvp::onMsgPvpHistoryReturn);
     subscribe(&HandlerPvp::onMsgDownLinePvpRoom);
-    subscribe(&HandlerPvp::onMsgStopEnterPvpRoom);
+    subscribe(&HandlerPvp::onStopEnterPvpRoom);
     return true;
 }
 
@@ -105,7 +105,7 @@ void HandlerPvp::onMsgDownLinePvpRoom(const MsgDownLinePvpRoom& message) {
     m_repeatEnterCountdown.startup(message.remainSeconds);
 }
 
-void HandlerPvp::onMsgStopEnterPvpRoom(const MsgStopEnterPvpRoom& message) {
+void HandlerPvp::onStopEnterPvpRoom(const MsgStopEnterPvpRoom& message) {
     m_stopServerCountdown.startup(message.stopSeconds);
 }
 
@@ -230,7 +230,7 @@ void HandlerPvp::onMsgPvpStartSpinReturn(const MsgPvpStartSpinReturn& message) {
     sortPlayers();
 }
 
-void HandlerPvp::onMsgPvpSpinRewardLineReturn(const MsgPvpSpinRewardLineReturn& message) {
+void HandlerPvp::onMsgSpinRewardLineReturn(const MsgPvpSpinRewardLineReturn& message) {
     if (!m_isInPvpRoom) return;  // the lines of a spin that the player has walked out of
     if (message.isLast) {
         m_state = IN_ROOM;
@@ -250,10 +250,12 @@ void HandlerPvp::onMsgPvpUpdateScore(const MsgPvpUpdateScore& message) {
     const uint32_t oldOperateId = std::exchange(m_match.operateId, takeOperateId());
     m_freeSpinCount = message.freeSpinCount;
     m_nScores = message.scores;
-    LogUtil::getInstance()->debug("HandlerPvp::onMsgPvpUpdateScore m_nScores = %lld",
-                                  static_cast<long long>(m_nScores));
     m_nPoints = message.points;
     m_nBuffRate = message.buffRate;
+    LogUtil::getInstance()->debug(
+        "***HandlerPvp::onMsgPvpUpdateScore,m_nScores = %lld,m_nPoints = %lld,m_eBuffType =%d,m_nBuffRate=%d, "
+        "eOldBuffType=%d",
+        static_cast<long long>(m_nScores), static_cast<long long>(m_nPoints), m_eBuffType, m_nBuffRate, oldBuff);
     m_match.buffChanged = m_eBuffType != oldBuff;
     if (m_unusualLoginRoomId != 0) updateBuffDisplayValueToLatest();
     sortPlayers();

@@ -163,7 +163,7 @@ class HandlerPvp : public IMsgHandler {
 
     void onMsgPvpRequestEnterRoomResult(const MsgPvpRequestEnterRoomResult& message);
     void onMsgPvpStartSpinReturn(const MsgPvpStartSpinReturn& message);
-    void onMsgPvpSpinRewardLineReturn(const MsgPvpSpinRewardLineReturn& message);
+    void onMsgSpinRewardLineReturn(const MsgPvpSpinRewardLineReturn& message);
     void onMsgPvpUpdateOtherScore(const MsgPvpUpdateOtherScore& message);
     void onMsgPvpUserList(const MsgPvpUserList& message);
     void onMsgPvpEnd(const MsgPvpEnd& message);
@@ -172,7 +172,7 @@ class HandlerPvp : public IMsgHandler {
     void onMsgPvpUpdateScore(const MsgPvpUpdateScore& message);
     void onMsgPvpHistoryReturn(const MsgNewPvpHistoryReturn& message);
     void onMsgDownLinePvpRoom(const MsgDownLinePvpRoom& message);
-    void onMsgStopEnterPvpRoom(const MsgStopEnterPvpRoom& message);
+    void onStopEnterPvpRoom(const MsgStopEnterPvpRoom& message);
 
     bool isCurrentMatch(const MsgPvpEnd& end) const { return m_isInPvpRoom && end.matchUid == m_match.id; }
     void showResult();

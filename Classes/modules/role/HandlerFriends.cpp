@@ -32,7 +32,7 @@ std::string asField(std::string text, const std::string& comma, const std::strin
 HandlerFriends* HandlerFriends::getInstance() { return onlyOne<HandlerFriends>(); }
 
 bool HandlerFriends::initialize() {
-    subscribe(&HandlerFriends::onPlatformFriends);
+    subscribe(&HandlerFriends::onFacebookFriendsResponse);
     subscribe(&HandlerFriends::onRankList);
     return true;
 }
@@ -53,7 +53,7 @@ void HandlerFriends::requestPlatformFriendList(LOGIN_PLATFORM platform) {
     ISystemUtil::getInstance()->sendLocalMessage(&request);
 }
 
-void HandlerFriends::onPlatformFriends(const MsgPlatformFriendsResponse& message) {
+void HandlerFriends::onFacebookFriendsResponse(const MsgPlatformFriendsResponse& message) {
     m_platformFriends = message.friends;
     dispatchEvent(HandlerFriendsEvent(HandlerFriendsEvent::FB_FRIEND_INFO_RET));
 }

@@ -61,7 +61,7 @@ class HandlerFriends : public IMsgHandler {
         bool isAsking = false;
     };
 
-    void onPlatformFriends(const MsgPlatformFriendsResponse& message);
+    void onFacebookFriendsResponse(const MsgPlatformFriendsResponse& message);
     void addFriend(const std::string& platformUserId, const std::string& name, const std::string& picUrl);
     void filterInvalidFrindCallBack(HandlerOtherUserInfoEvent& event);
 

@@ -131,7 +131,7 @@ void HandlerOtherUserInfo::requestUserInfoFromOrvId(int64_t orvId) {
 void HandlerOtherUserInfo::addRequestGameInfo(int64_t orvId) {
     if (!wantsOnly(orvId, NAME_AND_PICTURE)) {
         m_gameInfoRequests.add(orvId);
-        startGameInfoRequest();
+        requestGameInfo();
     } else if (isOwnPlatformData(orvId)) {
         operationCallback(orvId, Event::ANSWERED);
     } else {
@@ -140,7 +140,7 @@ void HandlerOtherUserInfo::addRequestGameInfo(int64_t orvId) {
     }
 }
 
-void HandlerOtherUserInfo::startGameInfoRequest() {
+void HandlerOtherUserInfo::requestGameInfo() {
     const auto orvId = m_gameInfoRequests.start();
     if (!orvId) return;
     MsgPlayerInfoRequest request;
@@ -176,7 +176,7 @@ void HandlerOtherUserInfo::onPlayerInGameInfoResponse(const MsgPlayerInfoRespons
         LogUtil::getInstance()->error(
             "onPlayerInGameInfoResponse can not find request orvid from database, returnId = %lld",
             static_cast<long long>(message.orvId));
-        return startGameInfoRequest();
+        return requestGameInfo();
     }
     User& user = found->second;
     const bool isFound = message.found == 1;
@@ -191,7 +191,7 @@ void HandlerOtherUserInfo::onPlayerInGameInfoResponse(const MsgPlayerInfoRespons
     } else {
         operationCallback(user.orvId, isFound ? Event::ANSWERED : Event::UNKNOWN_PLAYER);
     }
-    startGameInfoRequest();
+    requestGameInfo();
 }
 
 void HandlerOtherUserInfo::onPlatformUserInfoResponse(LoadDataEvent& event) {

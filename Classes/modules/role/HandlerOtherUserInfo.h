@@ -105,7 +105,7 @@ class HandlerOtherUserInfo : public IMsgHandler {
                                    const std::string& name, const std::string& picUrl);
     void requestUserInfoFromOrvId(int64_t orvId);
     void addRequestGameInfo(int64_t orvId);
-    void startGameInfoRequest();
+    void requestGameInfo();
     void startPlatformInfoRequest();
     void startPlatformIdRequest();
     void onPlayerInGameInfoResponse(const MsgPlayerInfoResponse& message);

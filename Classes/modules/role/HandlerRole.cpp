@@ -25,7 +25,7 @@ bool HandlerRole::initialize() {
     subscribe(&HandlerRole::onRewardBetInfo);
     subscribe(&HandlerRole::onGameRewardNotify);
     subscribe(&HandlerRole::onLevelupRewardInfo);
-    subscribe(&HandlerRole::onNotifyRechargePlayer);
+    subscribe(&HandlerRole::onMsgNotifyPlayerRecharge);
     HandlerLogin::getInstance()->registerEvent(HandlerLoginEvent::PLATFORM_LOGIN_SUCCESS, this,
                                                &HandlerRole::onPlatformLoginSuccess);
     return true;
@@ -154,7 +154,7 @@ void HandlerRole::onLevelupRewardInfo(const MsgLevelupRewardInfo& message) {
     NotificationMgr::getInstance()->addLevelUpMsg(&message);
 }
 
-void HandlerRole::onNotifyRechargePlayer(const MsgNotifyRechargePlayer&) {
+void HandlerRole::onMsgNotifyPlayerRecharge(const MsgNotifyRechargePlayer&) {
     m_isRechargePlayer = true;
     raise(HandlerRoleEvent::NOTIFY_PLAYER_RECHARGE);
 }

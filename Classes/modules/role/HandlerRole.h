@@ -87,7 +87,7 @@ class HandlerRole : public IMsgHandler {
     void onRewardBetInfo(const MsgRewardBetInfo& message);
     void onGameRewardNotify(const MsgGameRewardNotify& message);
     void onLevelupRewardInfo(const MsgLevelupRewardInfo& message);
-    void onNotifyRechargePlayer(const MsgNotifyRechargePlayer& message);
+    void onMsgNotifyPlayerRecharge(const MsgNotifyRechargePlayer& message);
     void tellHost();
     void raise(const std::string& eventId);
 

@@ -222,7 +222,11 @@ void CrossSceneMgr::addDailyPvpPanels() {
     place(ranks->getDPAllPrizes());
     place(ranks->getDPRankChildMenu());
     place(ranks->getDPRankMainMenu());
-    ranks->resetBasePositions();
+    ranks->resetMyHisBasePos();
+    ranks->resetTop3BasePos();
+    ranks->resetAllPrizesBasePos();
+    ranks->resetMenu2BasePos();
+    ranks->resetMenu1BasePos();
     ranks->initDainlyPvpPanel();
 }
 

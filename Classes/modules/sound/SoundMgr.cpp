@@ -38,7 +38,7 @@ bool SoundMgr::initialize() {
     AudioEngine::getInstance().setMusicVolume(1.0f);
     AudioEngine::getInstance().setEffectsVolume(0.6f);
     m_configs.clear();  // the themes' lean on the base's
-    if (!loadConfig(0, nullptr)) return false;
+    if (!readConfigFromFile(0, nullptr)) return false;
     loadThemeResConfig(SHIPPED_RES_ID);
     m_musicOn = GameSettingMgr::getInstance()->getBool(GameSettingMgrEvent::SETTING_MUSIC);
     SceneMgr::getInstance()->registerEvent(SceneMgrEvent::SCENE_TRANSITION_END, this, &SoundMgr::onSceneChanged);
@@ -48,7 +48,7 @@ bool SoundMgr::initialize() {
     return true;
 }
 
-bool SoundMgr::loadConfig(int32_t resId, const SoundConfig* parent) {
+bool SoundMgr::readConfigFromFile(int32_t resId, const SoundConfig* parent) {
     const std::string path = SoundConfig::getFolder(resId) + "SoundConfig.xml";
     const auto text = engine::FileSystem::getInstance().readText(path);
     if (!text) {
@@ -63,7 +63,7 @@ bool SoundMgr::loadConfig(int32_t resId, const SoundConfig* parent) {
 
 void SoundMgr::loadThemeResConfig(int32_t resId) {
     const auto base = m_configs.find(0);
-    if (base != m_configs.end() && !m_configs.count(resId)) loadConfig(resId, base->second.get());
+    if (base != m_configs.end() && !m_configs.count(resId)) readConfigFromFile(resId, base->second.get());
 }
 
 int32_t SoundMgr::getCurrThemeId() const {

@@ -58,7 +58,7 @@ class SoundMgr : public IEventDispatcher {
     static constexpr size_t NUM_EFFECTS_TO_RECYCLE = 30;
     static constexpr size_t NUM_EFFECTS_TO_KEEP = 20;
 
-    bool loadConfig(int32_t resId, const SoundConfig* parent);
+    bool readConfigFromFile(int32_t resId, const SoundConfig* parent);
     int playEffect(const std::string& path, bool loop);
     void playBgm();
     void onSceneChanged(IEvent& event);

@@ -124,8 +124,8 @@ TEST_F(MetaGameTest, ATokenIsPickedAndTheLightRestsOnTheServersCard) {
     EXPECT_THAT(std::vector(lit.end() - 8, lit.end()), ElementsAre(14, 15, 16, 17, 0, 1, 2, 3));
 
     MsgEndMetaGameRet award;
-    award.awardBet = 50'000;
-    award.multiplier = 2;
+    award.awardCoins = 50'000;
+    award.bonusValue = 2;
     answer<MsgEndMetaGame>(1, award);
     EXPECT_EQ(game.getText("m_LbFormulas"), "2 X 500 = 1,000");
     game.press("MsgboxMetagameAward/m_BtnOk", 1.2F);

@@ -69,8 +69,8 @@ TEST(TournamentList, AsksForTheHistoryOnceInTwoMinutesAndAnewForTheNextPlayer) {
     openHistory();
     const auto now = static_cast<int32_t>(engine::Clock::nowSeconds());
     MsgTournamentsQueryHistoryAck past;
-    past.totalWins = 1234567;
-    past.totalCoins = 99'999'999'999'000;
+    past.historyValue2 = 1234567;
+    past.historyValue3 = 99'999'999'999'000;
     past.history.assign(40, {43, 99'999'000, 12345, now - 400000});
     past.history.push_back({2, 12'350, 7, now + 5000});
     deliver(past);

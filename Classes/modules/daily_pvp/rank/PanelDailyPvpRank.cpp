@@ -43,11 +43,12 @@ bool PanelDailyPvpRank::postAttachedFromXml() {
     return true;
 }
 
-void PanelDailyPvpRank::resetBasePositions() {
+void PanelDailyPvpRank::resetBasePos(IWindow* panel) {
     const float scale = UiSystem::getInstance()->getScale();
     for (const Placed& placed : m_panels) {
-        placed.panel->setPosition(placed.base);
-        CoordinateUtil::adjustPosition(placed.panel.get(), scale, -scale);
+        if (placed.panel.get() != panel) continue;
+        panel->setPosition(placed.base);
+        CoordinateUtil::adjustPosition(panel, scale, -scale);
     }
 }
 

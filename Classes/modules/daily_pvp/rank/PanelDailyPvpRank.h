@@ -30,7 +30,11 @@ class PanelDailyPvpRank : public Panel {
     PanelDailyPvpMyHistory* getDPMyHistory() const { return m_PanelMyHis; }
     PanelDailyPvpRankTop3* getDPRankTop3() const { return m_PanelTop3; }
     PanelDailyPvpAllPrizes* getDPAllPrizes() const { return m_PanelAllPrizes; }
-    void resetBasePositions();
+    void resetMenu1BasePos() { resetBasePos(m_PanelMenu1); }
+    void resetMenu2BasePos() { resetBasePos(m_PanelMenu2); }
+    void resetMyHisBasePos() { resetBasePos(m_PanelMyHis); }
+    void resetTop3BasePos() { resetBasePos(m_PanelTop3); }
+    void resetAllPrizesBasePos() { resetBasePos(m_PanelAllPrizes); }
 
     void initDainlyPvpPanel();  // the panels are in the scene
     void reset();
@@ -42,6 +46,7 @@ class PanelDailyPvpRank : public Panel {
         Point base;
     };
 
+    void resetBasePos(IWindow* panel);
     void onOpenRankChilidMenu();
     void onCloseRankChildMenu();
     void onChildMenuClicked(DPRankChildMenuEvent& event);

@@ -12,8 +12,8 @@ bool HandlerAgeOfSteam::initialize() {
     relay(theme, HandlerThemeEvent::ENTER_THE_AGEOFSTEAM_FAILED, HandlerAgeOfSteamEvent::ENTER_AGEOFSTEAM_GAME_FAIL);
     relay(theme, HandlerThemeEvent::LEAVE_THE_AGEOFSTEAM, HandlerAgeOfSteamEvent::LEAVE_AGEOFSTEAM_GAME, dropStrips);
     relay(theme, HandlerThemeEvent::LEAVE_THE_AGEOFSTEAM_FAILED, HandlerAgeOfSteamEvent::LEAVE_AGEOFSTEAM_GAME_FAIL);
-    subscribe(&HandlerAgeOfSteam::onWinFreeSpin);
-    subscribe(&HandlerAgeOfSteam::onWinMiniGame);
+    subscribe(&HandlerAgeOfSteam::onMsgWinFreeSpin);
+    subscribe(&HandlerAgeOfSteam::onMsgWinMiniGame);
     return true;
 }
 

@@ -24,6 +24,6 @@ class HandlerAgeOfSteam : public SpecialThemeHandler<HandlerAgeOfSteamEvent> {
 
   private:
     // The reels tell both by themselves.
-    void onWinFreeSpin(const MsgWinFreeSpin& /*message*/) {}
-    void onWinMiniGame(const MsgWinMiniGame& /*message*/) {}
+    void onMsgWinFreeSpin(const MsgWinFreeSpin& /*message*/) {}
+    void onMsgWinMiniGame(const MsgWinMiniGame& /*message*/) {}
 };

@@ -89,7 +89,7 @@ void DPSlotsProxy::setBetInfo(PanelSpinBar::BET_INFO_tag info) {
     BettingProxy::setBetInfo(info);
     auto* bar = PanelSpinBar::getInstance();
     const auto* theme = HandlerLobby::getInstance()->getThemeAppendInfo(m_themeId);
-    if (theme && theme->badge == BADGE_OF_SPECIAL_WILDS && bar->getBetInfo().bet >= BET_OF_SPECIAL_WILDS) {
+    if (theme && theme->appendType == BADGE_OF_SPECIAL_WILDS && bar->getBetInfo().bet >= BET_OF_SPECIAL_WILDS) {
         bar->addBetLightningMc();
     } else {
         bar->romoveBetLightningMc();

@@ -105,7 +105,7 @@ void NSlotsProxy::setBetInfo(PanelSpinBar::BET_INFO_tag info) {
     BettingProxy::setBetInfo(info);
     auto* bar = PanelSpinBar::getInstance();
     const auto* theme = HandlerLobby::getInstance()->getThemeAppendInfo(m_themeId);
-    if (theme && theme->badge == SPECIAL_WILD_BADGE && m_themeId != THEME_WITHOUT_LIGHTNING &&
+    if (theme && theme->appendType == SPECIAL_WILD_BADGE && m_themeId != THEME_WITHOUT_LIGHTNING &&
         bar->getBetInfo().bet >= HandlerTheme::getInstance()->getSpecialWildBaseBet()) {
         bar->addBetLightningMc();
     } else {

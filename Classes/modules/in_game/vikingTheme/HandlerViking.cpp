@@ -168,7 +168,7 @@ void HandlerViking::onEnterThemeFailed(IEvent& /*event*/) {
 }
 
 void HandlerViking::failEntry() {
-    LogUtil::getInstance()->debug("HandlerViking::onEnterVikingRoomRet failed theme id = %d", m_themeId);
+    LogUtil::getInstance()->debug("HandlerViking::onEnterThemeReturn failed theme id = %d", m_themeId);
     m_enterState = NONE;
     if (m_enterOrigin != FROM_LOBBY) resetStay();
     if (LoadingMgr::getInstance()->isLoading()) returnToLobby();

@@ -45,47 +45,55 @@ bool PanelLineInfo::postAttachedFromXml() {
 }
 
 void PanelLineInfo::updateLinesInfo(int lines) {
-    struct Grid {
-        int cellSize;
-        Size picture;
-        float gapX, gapY;
-        int columns;
-        float left;
-        float fontSize;
-        float labelOffsets[2];  // to the left: of numbers with one figure, and with two
-    };
+    if (!m_PanelCont) return;
+    m_lines = std::clamp(lines, 0, GameDefine::MAX_LINES);
+    updateShowParameters();
+    updateMaxBetLine();
+    hidSurplusControl();
+}
+
+void PanelLineInfo::updateShowParameters() {
     static constexpr Grid LARGE{PictureShowLine::LARGE, {106, 62}, 49, 12, 5, 51, 30, {21, 38}};
     static constexpr Grid MIDDLE{PictureShowLine::MIDDLE, {62, 36}, 35, 10, 8, 36, 20, {14, 25}};
     static constexpr Grid SMALL{PictureShowLine::SMALL, {38, 22}, 33, 21, 11, 31, 18, {13, 23}};
-    if (!m_PanelCont) return;
-    lines = std::clamp(lines, 0, GameDefine::MAX_LINES);
-    const Grid& grid = lines < 1 || lines > 63 ? SMALL : lines > 25 ? MIDDLE : LARGE;
+    m_grid = m_lines < 1 || m_lines > 63 ? SMALL : m_lines > 25 ? MIDDLE : LARGE;
+}
 
-    const int rows = (lines + grid.columns - 1) / grid.columns;
-    const float rowHeight = grid.gapY + grid.picture.height;
+void PanelLineInfo::updateMaxBetLine() {
+    const int rows = (m_lines + m_grid.columns - 1) / m_grid.columns;
+    const float rowHeight = m_grid.gapY + m_grid.picture.height;
     const auto top = static_cast<float>(
         static_cast<int>((m_PanelCont->getSize().height - rowHeight * static_cast<float>(rows)) * 0.5f));
-    for (int i = 0; i < lines; ++i) {
-        if (i == static_cast<int>(m_pictures.size())) {
-            m_pictures.push_back(new PictureShowLine(m_PanelCont));
-            m_labels.push_back(new Label(m_PanelCont));
-        }
-        PictureShowLine* picture = m_pictures[i];
-        picture->setSize(grid.picture);
+    for (int i = 0; i < m_lines; ++i) {
+        PictureShowLine* picture = getPictureCell(m_PanelCont, i);
+        picture->setSize(m_grid.picture);
         picture->setLineId(i);
-        picture->setLineSize(grid.cellSize);
-        const Point corner{grid.left + (grid.gapX + grid.picture.width) * static_cast<float>(i % grid.columns),
-                           top + rowHeight * static_cast<float>(i / grid.columns)};
+        picture->setLineSize(m_grid.cellSize);
+        const Point corner{m_grid.left + (m_grid.gapX + m_grid.picture.width) * static_cast<float>(i % m_grid.columns),
+                           top + rowHeight * static_cast<float>(i / m_grid.columns)};
         picture->setPosition(corner);
-        Label* label = m_labels[i];
-        const Size place{grid.labelOffsets[i < 9 ? 0 : 1], grid.picture.height};
-        label->setFontSize(grid.fontSize);
+        Label* label = getIndexLabel(m_PanelCont, i);
+        const Size place{m_grid.labelOffsets[i < 9 ? 0 : 1], m_grid.picture.height};
+        label->setFontSize(m_grid.fontSize);
         label->setInt(i + 1);
         label->setSize(place);
         label->setPosition(corner - Point{place.width, 0});
     }
-    for (int i = 0; i < static_cast<int>(m_pictures.size()); ++i) {
-        m_pictures[i]->setVisible(i < lines);
-        m_labels[i]->setVisible(i < lines);
+}
+
+PictureShowLine* PanelLineInfo::getPictureCell(IWindow* parent, int index) {
+    while (std::ssize(m_pictures) <= index) m_pictures.push_back(new PictureShowLine(parent));
+    return m_pictures[index];
+}
+
+Label* PanelLineInfo::getIndexLabel(IWindow* parent, int index) {
+    while (std::ssize(m_labels) <= index) m_labels.push_back(new Label(parent));
+    return m_labels[index];
+}
+
+void PanelLineInfo::hidSurplusControl() {
+    for (int i = 0; i < std::ssize(m_pictures); ++i) {
+        m_pictures[i]->setVisible(i < m_lines);
+        m_labels[i]->setVisible(i < m_lines);
     }
 }

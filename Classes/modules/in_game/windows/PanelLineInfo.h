@@ -32,7 +32,25 @@ class PanelLineInfo : public Panel {
     void updateLinesInfo(int lines);
 
   private:
+    struct Grid {
+        int cellSize;
+        Size picture;
+        float gapX, gapY;
+        int columns;
+        float left;
+        float fontSize;
+        float labelOffsets[2];  // to the left: of numbers with one figure, and with two
+    };
+
+    void updateShowParameters();
+    void updateMaxBetLine();
+    PictureShowLine* getPictureCell(IWindow* parent, int index);
+    Label* getIndexLabel(IWindow* parent, int index);
+    void hidSurplusControl();
+
     Panel* m_PanelCont = nullptr;
+    int m_lines = 0;
+    Grid m_grid{};
     std::vector<PictureShowLine*> m_pictures;  // by line index; they only grow in number
     std::vector<Label*> m_labels;
 };

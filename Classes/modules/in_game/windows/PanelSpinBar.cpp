@@ -204,6 +204,6 @@ bool PanelSpinBar::isAddBetLightAct() const {
 
 void PanelSpinBar::onLevelUpdateBetInfo(IEvent& /*event*/) {
     const auto* theme = HandlerLobby::getInstance()->getThemeAppendInfo(HandlerTheme::getInstance()->getCurrThemeId());
-    if (!theme || theme->badge != BADGE_SPECIAL_WILD) return;
+    if (!theme || theme->appendType != BADGE_SPECIAL_WILD) return;
     isAddBetLightAct() ? addBetLightningMc() : romoveBetLightningMc();
 }

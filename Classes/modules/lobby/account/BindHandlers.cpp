@@ -116,7 +116,7 @@ bool FacebookBindHandler::startBind(LOGIN_PLATFORM platform, BIND_FROM from, boo
 }
 
 bool VendorBindHandler::initialize() {
-    subscribe(&VendorBindHandler::onPlatformBindResponse);
+    subscribe(&VendorBindHandler::onVendorBindResponse);
     return true;
 }
 
@@ -126,7 +126,7 @@ bool VendorBindHandler::startBind(LOGIN_PLATFORM platform, BIND_FROM from, bool 
     return logIn(platform, from, BIND_LOGIN_FLAGS | HandlerPlatformLogin::FORCE);
 }
 
-void VendorBindHandler::onLoggedIn() {
+void VendorBindHandler::onVendorLoginResult() {
     MsgPlatformBindRequest request;
     request.platform = m_target.platform;
     request.accountId = HandlerRole::getInstance()->getOrvId();
@@ -134,7 +134,7 @@ void VendorBindHandler::onLoggedIn() {
     ISystemUtil::getInstance()->sendLocalMessage(&request);
 }
 
-void VendorBindHandler::onPlatformBindResponse(const MsgPlatformBindResponse& message) {
+void VendorBindHandler::onVendorBindResponse(const MsgPlatformBindResponse& message) {
     enum { HOST_BOUND = 0, HOST_CANCELLED = 1 };
     // An answer that nobody waits for may be meant for the player before.
     if (m_target.orvId == 0 || message.platform != m_target.platform) return;

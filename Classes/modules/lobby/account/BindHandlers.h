@@ -51,6 +51,7 @@ class VendorBindHandler : public LoginBindHandler {
     bool startBind(LOGIN_PLATFORM platform, BIND_FROM from, bool mayReuse) override;
 
   private:
-    void onLoggedIn() override;
-    void onPlatformBindResponse(const MsgPlatformBindResponse& message);
+    void onLoggedIn() override { onVendorLoginResult(); }
+    void onVendorLoginResult();
+    void onVendorBindResponse(const MsgPlatformBindResponse& message);
 };

@@ -99,8 +99,8 @@ void HandlerBind::onServerBindResponse(const MsgAccountBindResponse& message) {
         LogUtil::getInstance()->info("bind failed %d", message.result);
         logStep(STEP_REFUSED, MsgLog::FR_BIND_REFUSED_1 + message.result - FIRST_LINKED);
         event.result = HandlerBindEvent::LINKED_1 + message.result - FIRST_LINKED;
-        event.linkedLevel = message.linkedLevel;
-        event.linkedThemes = message.linkedThemes;
+        event.linkedLevel = message.linkedValue1;
+        event.linkedThemes = message.linkedValue2;
     }
     m_platform = LOGIN_PLATFORM_UNKNOWN;
     dispatchEvent(event);

@@ -8,7 +8,7 @@
 using S = GameSettingMgrEvent;
 
 bool FacebookPlatformLoginHandler::initialize() {
-    subscribe(&FacebookPlatformLoginHandler::onPlatformLogin);
+    subscribe(&FacebookPlatformLoginHandler::onFacebookLoginResponse);
     return true;
 }
 
@@ -45,7 +45,7 @@ bool FacebookPlatformLoginHandler::startLogin(LOGIN_PLATFORM platform, uint32_t 
     return ISystemUtil::getInstance()->sendLocalMessage(&request);
 }
 
-void FacebookPlatformLoginHandler::onPlatformLogin(const MsgPlatformLoginResponse& message) {
+void FacebookPlatformLoginHandler::onFacebookLoginResponse(const MsgPlatformLoginResponse& message) {
     constexpr int CANCELLED = 1;
     if (message.platform != LOGIN_PLATFORM_FACEBOOK) return;
     m_hasHostFailed = message.result != 0;

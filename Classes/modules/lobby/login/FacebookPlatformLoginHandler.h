@@ -13,7 +13,7 @@ class FacebookPlatformLoginHandler : public IPlatformLoginHandler {
     bool startLogin(LOGIN_PLATFORM platform, uint32_t loginFlags) override;
 
   private:
-    void onPlatformLogin(const MsgPlatformLoginResponse& message);
+    void onFacebookLoginResponse(const MsgPlatformLoginResponse& message);
     void requestAccount();
     void onAccountResult(LoadDataEvent& event);
 

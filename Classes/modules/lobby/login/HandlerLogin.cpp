@@ -102,7 +102,7 @@ bool HandlerLogin::requestPlatformLogin(LOGIN_PLATFORM platform, bool clearCache
 void HandlerLogin::requestCollectDeviceInfo() {
     m_awaitsDeviceInfo = true;
     MsgColletDeviceInfoRequest request;
-    request.gameId = Config::get().gameId;
+    request.gameId = Config::get().GAME_ID;
     ISystemUtil::getInstance()->sendLocalMessage(&request);
 }
 
@@ -290,7 +290,7 @@ void HandlerLogin::onLoginedToGameServer() {
     auto* system = ISystemUtil::getInstance();
     const std::string version = system->getVersionName();
     MsgClientLoginToG login;
-    login.gameId = std::atoi(Config::get().gameId.c_str());
+    login.gameId = std::atoi(Config::get().GAME_ID.c_str());
     login.userId = m_userId;
     login.checkoutText = m_checkoutText;
     login.roleName = HandlerRole::getInstance()->getName();
@@ -316,6 +316,9 @@ void HandlerLogin::onGameServerLoginResp(const MsgGameServerLoginResp& message) 
         return;
     }
 
+    LogUtil::getInstance()->debug(
+        "LOGIN_LOG:HandlerLogin::onGameServerLoginResp orv verify %s retry login, login platform is %d",
+        result == ACCOUNT_CHECK_FAILED ? "failed" : "timeout", static_cast<int>(m_loginPlatform));
     leaveConnection(LS_IDLE);
     if (result == ACCOUNT_CHECK_FAILED) HandlerPlatformLogin::getInstance()->clearLoginSession();
     if (++m_refusals > MOST_REFUSALS) {
@@ -332,7 +335,7 @@ void HandlerLogin::onServerVersion(const MsgServerVersion& message) {
 // The player goes on with the account that was bound, or ends. Until he chooses nothing may start the game over.
 void HandlerLogin::onAccountBinded(const MsgAccountBinded& message) {
     leaveConnection(LS_IDLE);
-    LogUtil::getInstance()->info("the account was bound on platform %d", message.platformId);
+    LogUtil::getInstance()->info("LOGIN_LOG: Account Binded, platformId=%d", message.platformId);
     showLoginPlatformBox(static_cast<LOGIN_PLATFORM>(message.platformId));
 }
 

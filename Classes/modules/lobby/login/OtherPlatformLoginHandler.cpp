@@ -4,7 +4,7 @@
 #include "platform/ISystemUtil.h"
 
 bool OtherPlatformLoginHandler::initialize() {
-    subscribe(&OtherPlatformLoginHandler::onPlatformLogin);
+    subscribe(&OtherPlatformLoginHandler::onOtherPlatformLoginResponse);
     return true;
 }
 
@@ -28,7 +28,7 @@ bool OtherPlatformLoginHandler::startLogin(LOGIN_PLATFORM platform, uint32_t log
     return ISystemUtil::getInstance()->sendLocalMessage(&request);
 }
 
-void OtherPlatformLoginHandler::onPlatformLogin(const MsgPlatformLoginResponse& message) {
+void OtherPlatformLoginHandler::onOtherPlatformLoginResponse(const MsgPlatformLoginResponse& message) {
     constexpr int CANCELLED = 1;
     const auto platform = static_cast<LOGIN_PLATFORM>(message.platform);
     if (!canHandler(platform)) return;

@@ -14,7 +14,7 @@ class OtherPlatformLoginHandler : public IPlatformLoginHandler {
     bool startLogin(LOGIN_PLATFORM platform, uint32_t loginFlags) override;
 
   private:
-    void onPlatformLogin(const MsgPlatformLoginResponse& message);
+    void onOtherPlatformLoginResponse(const MsgPlatformLoginResponse& message);
     void onAccountResult(LoadDataEvent& event);
 
     LOGIN_PLATFORM m_loginPlatform = LOGIN_PLATFORM_UNKNOWN;

@@ -40,7 +40,7 @@ bool HandlerLobby::initialize() {
     subscribe(&HandlerLobby::onThemeEnterInfoUpdate);
     subscribe(&HandlerLobby::onUnlockTheme);
     subscribe(&HandlerLobby::onThemeAppendInfo);
-    subscribe(&HandlerLobby::onUnlockCashInfo);
+    subscribe(&HandlerLobby::onCashUnlockThemeInfo);
     subscribe(&HandlerLobby::onCashUnlockThemeRet);
     subscribe(&HandlerLobby::onThemeFeatureInfo);
     auto* events = HandlerEventsModule::getInstance();
@@ -254,7 +254,7 @@ void HandlerLobby::onThemeAppendInfo(const MsgThemeAppendInfo& message) {
     }
 }
 
-void HandlerLobby::onUnlockCashInfo(const MsgUnlockCashInfo& message) {
+void HandlerLobby::onCashUnlockThemeInfo(const MsgUnlockCashInfo& message) {
     m_gemPrices.clear();
     for (auto& price : message.themes) {
         m_gemPrices.insert({price.themeId, {price.themeId, price.gemPrice > 0, price.gemPrice}});

@@ -114,7 +114,7 @@ class HandlerLobby : public IMsgHandler {
     void onThemeEnterInfoUpdate(const MsgThemeEnterInfoUpdate& message);
     void onUnlockTheme(const MsgUnlockTheme& message);
     void onThemeAppendInfo(const MsgThemeAppendInfo& message);
-    void onUnlockCashInfo(const MsgUnlockCashInfo& message);
+    void onCashUnlockThemeInfo(const MsgUnlockCashInfo& message);
     void onCashUnlockThemeRet(const MsgCashUnlockThemeRet& message);
     void onThemeFeatureInfo(const MsgThemeFeatureInfo& message);
     void onThemeEvent(HandlerEventsModuleEvent& event);

@@ -142,9 +142,9 @@ void PanelLobbyIcon::showEvent() {
 
 void PanelLobbyIcon::showBadge() {
     const auto* append = HandlerLobby::getInstance()->getThemeAppendInfo(m_themeId);
-    const bool hasBadge = append && append->badge != 0;
+    const bool hasBadge = append && append->appendType != 0;
     m_PicFeature->setVisible(hasBadge);
-    if (hasBadge) m_PicFeature->setPieceInfo(formatText("slots_lobby_append%d", append->badge));
+    if (hasBadge) m_PicFeature->setPieceInfo(formatText("slots_lobby_append%d", append->appendType));
 }
 
 void PanelLobbyIcon::updateJackpotVisibility() {

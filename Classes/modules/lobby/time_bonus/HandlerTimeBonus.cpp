@@ -11,9 +11,9 @@ HandlerTimeBonus* HandlerTimeBonus::getInstance() { return onlyOne<HandlerTimeBo
 
 bool HandlerTimeBonus::initialize() {
     subscribe(&HandlerTimeBonus::onTimeBonusInit);
-    subscribe(&HandlerTimeBonus::onWheelInfo);
-    subscribe(&HandlerTimeBonus::onClaimReturn);
-    subscribe(&HandlerTimeBonus::onSpinWheelReturn);
+    subscribe(&HandlerTimeBonus::onTimeBonusWheelInfo);
+    subscribe(&HandlerTimeBonus::onTimeBonusClaimReturn);
+    subscribe(&HandlerTimeBonus::onTimeBonusWheelSpinReturn);
     return true;
 }
 
@@ -57,7 +57,7 @@ void HandlerTimeBonus::onTimeBonusInit(const MsgTimeBonusInit& message) {
     m_wheelRates = message.wheelRates;
 }
 
-void HandlerTimeBonus::onWheelInfo(const MsgTimeBonusWheelInfo& message) {
+void HandlerTimeBonus::onTimeBonusWheelInfo(const MsgTimeBonusWheelInfo& message) {
     m_bonusCoins = message.bonusCoins;
     m_state = IDLE;
     const bool wasInit = std::exchange(m_isInit, true);
@@ -66,7 +66,7 @@ void HandlerTimeBonus::onWheelInfo(const MsgTimeBonusWheelInfo& message) {
 }
 
 // Support knows these two boxes by their line numbers, which therefore stay.
-void HandlerTimeBonus::onClaimReturn(const MsgTimeBonusClaimReturn& message) {
+void HandlerTimeBonus::onTimeBonusClaimReturn(const MsgTimeBonusClaimReturn& message) {
     if (m_state != CLAIMING) showAssertError(__FILE__, __func__, 130);
     setCountdown(message.claimedCount, message.remainSeconds);
     m_state = IDLE;
@@ -75,7 +75,7 @@ void HandlerTimeBonus::onClaimReturn(const MsgTimeBonusClaimReturn& message) {
     dispatchEvent(event);
 }
 
-void HandlerTimeBonus::onSpinWheelReturn(const MsgTimeBonusSpinWheelReturn& message) {
+void HandlerTimeBonus::onTimeBonusWheelSpinReturn(const MsgTimeBonusSpinWheelReturn& message) {
     if (m_state != SPINNING) showAssertError(__FILE__, __func__, 145);
     setCountdown(message.claimedCount, message.remainSeconds);
     m_wheelCoins = message.wheelCoins;

@@ -45,9 +45,9 @@ class HandlerTimeBonus : public IMsgHandler {
     bool request(IMsg&& message, STATE state);
     void setCountdown(int claimedCount, int remainSeconds);
     void onTimeBonusInit(const MsgTimeBonusInit& message);
-    void onWheelInfo(const MsgTimeBonusWheelInfo& message);
-    void onClaimReturn(const MsgTimeBonusClaimReturn& message);
-    void onSpinWheelReturn(const MsgTimeBonusSpinWheelReturn& message);
+    void onTimeBonusWheelInfo(const MsgTimeBonusWheelInfo& message);
+    void onTimeBonusClaimReturn(const MsgTimeBonusClaimReturn& message);
+    void onTimeBonusWheelSpinReturn(const MsgTimeBonusSpinWheelReturn& message);
 
     STATE m_state = NOT_READY;
     bool m_isInit = false;

@@ -42,7 +42,7 @@ void PanelTouranmentsInGameRanking::setData() {
         return std::clamp(static_cast<float>(places) / static_cast<float>(players), 0.0F, 1.0F);
     };
     setTextIfPresent(m_LbRank, std::to_string(line.rank));
-    showScale(1 - partOf(handler->getCurRound().prizePlaces), partOf(line.rank));
+    showScale(1 - partOf(handler->getCurRound().roundValue), partOf(line.rank));
 }
 
 void PanelTouranmentsInGameRanking::showScale(float shadedPart, float myPart) {
