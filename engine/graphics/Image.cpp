@@ -1,6 +1,7 @@
 #include "engine/graphics/Image.h"
 
 #include <GLES2/gl2.h>
+#include <png.h>
 #include <SDL_image.h>
 
 #include <algorithm>
@@ -51,15 +52,22 @@ bool isJpeg(const uint8_t* data, size_t size) {
     return false;
 }
 
-}  // namespace
+// Straight into the picture: most of the time that a large one takes goes into fresh memory.
+std::optional<Image> decodePng(const void* data, size_t size) {
+    png_image png{};
+    png.version = PNG_IMAGE_VERSION;
+    if (!png_image_begin_read_from_memory(&png, data, size)) return std::nullopt;
+    png.format = PNG_FORMAT_RGBA;
+    png.flags |= PNG_IMAGE_FLAG_16BIT_sRGB;
+    Image image{static_cast<int>(png.width), static_cast<int>(png.height), std::vector<uint8_t>(PNG_IMAGE_SIZE(png))};
+    if (!png_image_finish_read(&png, nullptr, image.pixels.data(), 0, nullptr)) return std::nullopt;
+    return image;
+}
 
-std::optional<Image> Image::decode(const void* data, size_t size) {
-    const auto* bytes = static_cast<const uint8_t*>(data);
-    const bool png = isPng(bytes, size);
-    if (!png && !isJpeg(bytes, size)) return std::nullopt;
+std::optional<Image> decodeJpeg(const void* data, size_t size) {
     SDL_RWops* stream = SDL_RWFromConstMem(data, static_cast<int>(size));
     if (!stream) return std::nullopt;
-    const Surface decoded(png ? IMG_LoadPNG_RW(stream) : IMG_LoadJPG_RW(stream));
+    const Surface decoded(IMG_LoadJPG_RW(stream));
     SDL_RWclose(stream);
     const Surface surface(decoded ? SDL_ConvertSurfaceFormat(decoded.get(), SDL_PIXELFORMAT_RGBA32, 0) : nullptr);
     if (!surface) return std::nullopt;
@@ -70,6 +78,14 @@ std::optional<Image> Image::decode(const void* data, size_t size) {
         std::memcpy(&image.pixels[row * y], static_cast<uint8_t*>(surface->pixels) + surface->pitch * y, row);
     }
     return image;
+}
+
+}  // namespace
+
+std::optional<Image> Image::decode(const void* data, size_t size) {
+    const auto* bytes = static_cast<const uint8_t*>(data);
+    if (isPng(bytes, size)) return decodePng(data, size);
+    return isJpeg(bytes, size) ? decodeJpeg(data, size) : std::nullopt;
 }
 
 std::optional<Image> Image::load(const std::string& path) {
@@ -87,12 +103,15 @@ Image Image::readPixels() {
     const Size size = View::getInstance().getSurfaceSize();
     Image image{static_cast<int>(size.width), static_cast<int>(size.height), {}};
     const size_t row = 4 * static_cast<size_t>(image.width);
-    std::vector<uint8_t> upwards(row * image.height);
-    glReadPixels(0, 0, image.width, image.height, GL_RGBA, GL_UNSIGNED_BYTE, upwards.data());
-    image.pixels.reserve(upwards.size());
-    for (int y = image.height - 1; y >= 0; --y) {
-        const auto begin = upwards.begin() + static_cast<ptrdiff_t>(row * y);
-        image.pixels.insert(image.pixels.end(), begin, begin + static_cast<ptrdiff_t>(row));
+    image.pixels.resize(row * image.height);
+    glReadPixels(0, 0, image.width, image.height, GL_RGBA, GL_UNSIGNED_BYTE, image.pixels.data());
+    std::vector<uint8_t> held(row);
+    for (int y = 0; y < image.height / 2; ++y) {
+        uint8_t* upper = &image.pixels[row * y];
+        uint8_t* lower = &image.pixels[row * (image.height - 1 - y)];
+        std::memcpy(held.data(), upper, row);
+        std::memcpy(upper, lower, row);
+        std::memcpy(lower, held.data(), row);
     }
     // Nothing shines through the view, whatever blending left in its alpha.
     for (size_t i = 3; i < image.pixels.size(); i += 4) image.pixels[i] = 255;
@@ -100,10 +119,14 @@ Image Image::readPixels() {
 }
 
 bool Image::savePng(const std::string& path) const {
-    const Surface surface(SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint8_t*>(pixels.data()), width, height, 32,
-                                                             4 * width, SDL_PIXELFORMAT_RGBA32));
-    const bool saved = surface && IMG_SavePNG(surface.get(), path.c_str()) == 0;
-    if (!saved) logError("picture %s was not written: %s", path.c_str(), SDL_GetError());
+    png_image png{};
+    png.version = PNG_IMAGE_VERSION;
+    png.width = static_cast<png_uint_32>(width);
+    png.height = static_cast<png_uint_32>(height);
+    png.format = PNG_FORMAT_RGBA;
+    png.flags = PNG_IMAGE_FLAG_FAST;
+    const bool saved = png_image_write_to_file(&png, path.c_str(), 0, pixels.data(), 0, nullptr);
+    if (!saved) logError("picture %s was not written: %s", path.c_str(), png.message);
     return saved;
 }
 
