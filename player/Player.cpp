@@ -18,7 +18,8 @@ constexpr float FRAME = 1.0F / 60;
 constexpr int64_t A_MONDAY_NOON = 1'780'315'200'000'000;
 
 struct Visit {
-    explicit Visit(const std::filesystem::path& pictures) : tour(pictures.filename(), pictures, world.server) {}
+    explicit Visit(const std::filesystem::path& pictures)
+        : tour(pictures.filename(), pictures, world.server, world.web) {}
 
     SampleWorld world{{.extras = ALL_EXTRAS, .hasFixedLuck = true}};
     Frames frames{&world};

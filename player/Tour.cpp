@@ -51,8 +51,9 @@ bool Tour::addWayOn(std::function<std::string()> choosePath) {
     return true;
 }
 
-Tour::Tour(const std::string& chapter, std::string pictureFolder, SampleServer& server)
+Tour::Tour(const std::string& chapter, std::string pictureFolder, SampleServer& server, WebServer& web)
     : m_server(server),
+      m_web(web),
       m_folder(std::move(pictureFolder)),
       m_expectedErrors(std::begin(USUAL_ERRORS), std::end(USUAL_ERRORS)),
       m_story(playChapter(findChapter(chapter))),

@@ -9,6 +9,7 @@
 #include "player/Story.h"
 
 class SampleServer;
+class WebServer;
 
 // Plays one chapter of the tour as a new player would, from the start of the game, and saves a picture of every
 // station. Advanced once a frame by whoever steps the frames. A chapter is a file in chapters/, under its name:
@@ -36,7 +37,7 @@ class Tour {
     static bool addWayOn(const std::string& path);
     static bool addWayOn(std::function<std::string()> choosePath);  // empty for nothing
 
-    Tour(const std::string& chapter, std::string pictureFolder, SampleServer& server);
+    Tour(const std::string& chapter, std::string pictureFolder, SampleServer& server, WebServer& web);
 
     State step(float dt);
     const std::string& getProblem() const { return m_problem; }  // why it failed
@@ -70,6 +71,7 @@ class Tour {
     void check(bool isSo, const std::string& what);
     void expectError(const std::string& partOfLine);
     SampleServer& getServer() const { return m_server; }  // for what no tap brings about
+    WebServer& getWeb() const { return m_web; }
 
     Story reachLobby();  // from the start, until nothing pops up any more
     Story enterTheme(int themeId);
@@ -93,6 +95,7 @@ class Tour {
     void fail(const std::string& problem);
 
     SampleServer& m_server;
+    WebServer& m_web;
     std::string m_folder;
     std::string m_problem;
     std::string m_station;

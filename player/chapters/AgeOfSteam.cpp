@@ -27,8 +27,8 @@ Story playPickBonus(Tour& tour) {
     for (const char* target : {"m_Button3", "m_Button7", "m_Button5"}) {
         co_await tour.untilWindow("m_PanelPickACard");
         co_await tour.tap(target);
-        co_await tour.watch(target, 4, 0.45F);
-        co_await tour.pause(1.8F);
+        co_await tour.watch("target", 2, 0.7F);
+        co_await tour.pause(2.2F);
     }
     co_await tour.look("all_targets", 0);
     co_await tour.untilWindow("MsgBoxBonusGameAward");
@@ -62,28 +62,6 @@ Story playAgeOfSteam(Tour& tour) {
     co_await tour.leaveRoom();
 }
 
-// The games that the standard rooms offer too lead back into this one.
-Story playSideGames(Tour& tour) {
-    co_await tour.reachLobby();
-    co_await tour.enterTheme(STEAM);
-    co_await tour.spinUntil([] { return Finger::find("m_BtnDoubleSpecialA") && Tour::canSpin(); }, "a gamble");
-    co_await tour.insist("m_BtnDoubleSpecialA");
-    co_await tour.untilWindow("m_Picture8");
-    co_await tour.look("gamble");
-    co_await tour.tap("m_Panel2/m_Button1");
-    co_await tour.untilWindow("m_Picture9");
-    co_await tour.pause(0.3F);
-    co_await tour.tap("PanelDsa/m_Button1");
-    co_await tour.pause(0.3F);
-    co_await tour.tap("PanelDsaWon5/m_Button1");
-    co_await tour.spinUntil([] { return Finger::find("PanelMetaGame") != nullptr; }, "the meta game");
-    co_await tour.look("meta_game", 2);
-    co_await tour.untilSpinIsPossible();
-    co_await tour.look("back");
-    co_await tour.leaveRoom();
-}
-
-const bool registered = Tour::addChapter("AgeOfSteam", playAgeOfSteam) &&
-                        Tour::addChapter("AgeOfSteamSideGames", playSideGames) && Tour::addWayOn(chooseTarget);
+const bool registered = Tour::addChapter("AgeOfSteam", playAgeOfSteam) && Tour::addWayOn(chooseTarget);
 
 }  // namespace

@@ -56,6 +56,7 @@ Story loseTheLine(Tour& tour) {
     co_await tour.look("way_back");
     co_await tour.tap("MsgBoxPvpRepeatEnter/m_BtnStart");
     co_await tour.tap("MsgBoxPvpBuffIntroduction/m_BtnOk", 30);
+    co_await tour.look("back_in", 0.3F);
 }
 
 Story play(Tour& tour) {

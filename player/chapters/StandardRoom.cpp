@@ -2,6 +2,7 @@
 #include "modules/in_game/HandlerGame.h"
 #include "modules/in_game/HandlerScatterGame.h"
 #include "modules/in_game/HandlerTheme.h"
+#include "modules/lobby/themes/HandlerLobby.h"
 #include "modules/role/HandlerRole.h"
 #include "modules/scene/SceneMgr.h"
 #include "player/Tour.h"
@@ -44,6 +45,9 @@ Story playLighthouseBay(Tour& tour) {
     co_await tour.tap("m_BtnLimitlessSpin");
     co_await tour.look("auto_spin", 0.5F);
     co_await tour.insist("m_BtnSpinStop");
+    co_await tour.spinUntil([] { return HandlerGame::getInstance()->getBonusChangeSpeedIndex() > 0; }, "anticipation");
+    co_await tour.pause(3.8F);
+    co_await tour.watch("anticipation", 2, 0.25F);
     co_await tour.leaveRoom();
 }
 
@@ -65,10 +69,22 @@ Story playGoldenAnchor(Tour& tour) {
     co_await tour.leaveRoom();
 }
 
+Story playPearlDiver(Tour& tour) {
+    const bool isLocked = !HandlerLobby::getInstance()->isUnlocked(3);
+    co_await tour.insist("theme3");
+    if (isLocked) {
+        co_await tour.tap("MsgBoxCommon/m_BtnYes");
+        co_await tour.tap("MsgBoxCommon/m_BtnOk");
+    }
+    co_await tour.untilSpinIsPossible();
+    tour.savePicture("pearl_diver");
+}
+
 Story play(Tour& tour) {
     co_await tour.reachLobby();
     co_await playLighthouseBay(tour);
     co_await playGoldenAnchor(tour);
+    co_await playPearlDiver(tour);
 }
 
 const bool registered = Tour::addChapter("StandardRoom", play) && Tour::addWayOn(INTRODUCTION);

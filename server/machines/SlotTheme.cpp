@@ -11,6 +11,7 @@ namespace {
 constexpr uint32_t SPINS_A_SPECIAL_WILD = 60;
 constexpr uint32_t ICONS_A_SCATTER_WILD = 30;
 constexpr size_t BETS_AT_THE_START = 3;
+constexpr uint8_t BEST_ICON = 10;  // a pay table has ten places, so wilds have no pays of their own
 
 // The row that each pay line crosses on each reel.
 constexpr const char* LINES[SlotTheme::MAX_LINES] = {
@@ -38,7 +39,6 @@ const std::vector<SlotTheme> MACHINES = {
          {8, {0, 0, 50, 200, 800}},
          {9, {0, 5, 80, 300, 1200}},
          {10, {0, 10, 120, 500, 2500}},
-         {11, {0, 15, 250, 1000, 5000}},
      },
      {{
          {3, 9, 8, 6, 4, 12, 1, 5,  10, 4, 11, 13, 9, 1, 2, 3, 4, 2, 1,
@@ -70,7 +70,6 @@ const std::vector<SlotTheme> MACHINES = {
          {8, {0, 0, 50, 250, 1200}},
          {9, {0, 5, 100, 500, 2500}},
          {10, {0, 12, 150, 900, 5000}},
-         {11, {0, 20, 300, 1500, 10000}},
      },
      {{
          {1, 4, 5, 1, 3, 12, 2,  9, 11, 8,  9, 13, 1, 7, 6,  1, 10, 2, 3, 5,
@@ -285,7 +284,7 @@ int64_t SlotTheme::rateOf(uint8_t icon, int count) const {
     return pay == pays.end() || count == 0 ? 0 : pay->rates[count - 1];
 }
 
-// Equal icons from the left, for which wilds stand in; a run of wilds pays as such when that is more.
+// Equal icons from the left, for which wilds stand in; a run of wilds pays as the best icon when that is more.
 std::vector<SlotTheme::LineWin> SlotTheme::evaluate(const Grid& grid, int lines) const {
     std::vector<LineWin> wins;
     for (int line = 0; line < std::min(lines, MAX_LINES); ++line) {
@@ -299,7 +298,7 @@ std::vector<SlotTheme::LineWin> SlotTheme::evaluate(const Grid& grid, int lines)
             if (cell != icon && cell != WILD) break;
         }
         const int64_t asIcon = rateOf(icon, count);
-        const int64_t asWilds = rateOf(WILD, wilds);
+        const int64_t asWilds = rateOf(BEST_ICON, wilds);
         if (std::max(asIcon, asWilds) > 0) {
             wins.push_back({line, asWilds > asIcon ? wilds : count, std::max(asIcon, asWilds)});
         }

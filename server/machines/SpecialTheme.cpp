@@ -11,7 +11,6 @@ constexpr int STEAM_SCATTER_SPINS = 4;
 constexpr uint32_t STEAM_FEATURES_A_SCATTER_GAME = 3;  // the others are free spins
 constexpr int MEOWING_GAMES = 10;
 
-// No first reel has a wild, so that wilds need no pays of their own.
 SpecialTheme makeTheme(int32_t id, const std::vector<SlotTheme::Pay>& pays, const Strips& main, const Strips& free) {
     SlotTheme machine{};
     machine.id = machine.resId = machine.miniGameId = id;

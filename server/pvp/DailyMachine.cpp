@@ -7,7 +7,6 @@ const SlotTheme& DailyMachine::getTheme() {
         constexpr int THEME = 2;
         constexpr size_t APART = 5;
         SlotTheme made = *SlotTheme::find(THEME);
-        std::erase_if(made.pays, [](const auto& pay) { return pay.icon >= BONUS; });
         for (auto& strip : made.strips) {
             std::erase_if(strip, [](uint8_t icon) { return icon >= BONUS; });
             bool isBonus = true;

@@ -9,7 +9,7 @@
 TEST(FirstRound, SurvivesALostConnectionAtEveryStation) {
     GameRun game({.withServer = true, .server = {.hasFixedLuck = true}});
     for (const char* station : {"terms", "lobby", "room", "spin", "win", "pay_table", "offer", "unlocked", "goodbye"}) {
-        Tour tour("FirstRound", GraphicsFixture::getBuildFolder() + "pictures/cut", game.server());
+        Tour tour("FirstRound", GraphicsFixture::getBuildFolder() + "pictures/cut", game.server(), game.web());
         Tour::State state = Tour::State::Playing;
         while (state == Tour::State::Playing && tour.getStation() != station) {
             game.step();

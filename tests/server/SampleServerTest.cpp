@@ -109,15 +109,27 @@ TEST_F(SampleServerTest, SaysWhatATestTellsItTo) {
 
 TEST(SlotTheme, PaysEqualIconsFromTheLeft) {
     const SlotTheme& theme = *SlotTheme::find(1);
-    const SlotTheme::Grid grid = {{{5, 11, 5, 5, 1}, {11, 11, 11, 3, 3}, {1, 2, 3, 4, 5}}};
-    // The middle row pays as three wilds, which is more than five of icon 3; the top row as four of icon 5.
+    const SlotTheme::Grid grid = {{{5, 11, 5, 5, 1}, {11, 11, 11, 3, 4}, {1, 2, 3, 4, 5}}};
+    // The middle row pays as three of the best icon, which is more than four of icon 3; the top row as four of icon 5.
     const auto wins = theme.evaluate(grid, 2);
     ASSERT_EQ(wins.size(), 2u);
-    EXPECT_EQ(wins[0].rate, 250);
+    EXPECT_EQ(wins[0].rate, 120);
     EXPECT_EQ(wins[0].count, 3);
     EXPECT_EQ(wins[1].rate, 60);
     EXPECT_EQ(wins[1].count, 4);
     EXPECT_TRUE(theme.evaluate({{{1, 4, 1, 1, 1}, {2, 5, 2, 2, 2}, {3, 6, 3, 3, 3}}}, 25).empty());
+}
+
+// The pay table has ten places, and shows the icons in their order.
+TEST(SlotTheme, HasNoPayThatItsPayTableCannotShow) {
+    for (const int themeId : {1, 2, 3, 44}) {
+        const auto& pays = SlotTheme::find(themeId)->pays;
+        ASSERT_EQ(pays.size(), 10u) << themeId;
+        for (size_t count = 0; count < SlotTheme::COLUMNS; ++count) {
+            EXPECT_TRUE(std::ranges::is_sorted(pays, {}, [&](const auto& pay) { return pay.rates[count]; }))
+                << themeId << ", " << count + 1 << " icons";
+        }
+    }
 }
 
 TEST_F(SampleServerTest, OpensAThemeForGems) {

@@ -56,7 +56,8 @@ void PanelJackpot::setJackpotValue() {
 
 void PanelJackpot::switchedJackpotShowState(int sceneId) {
     auto* features = HandlerMise::getInstance();
-    if (sceneId == SceneMgr::SCENE_GAME || sceneId == SceneMgr::SCENE_AGE_OF_STEAM) {
+    if (sceneId == SceneMgr::SCENE_GAME || sceneId == SceneMgr::SCENE_AGE_OF_STEAM ||
+        sceneId == SceneMgr::SCENE_NEW_MEOWING || sceneId == SceneMgr::SCENE_ZEUS) {
         showIfUnlocked();
         setJackpotValue();
         features->registerEvent(HandlerMiseEvent::UPDATE_UNLOCK_INFO, this, &PanelJackpot::showIfUnlocked);

@@ -117,6 +117,12 @@ void PanelLines::reset(int themeId, int lineCount, bool isLeft, float scale) {
     }
 }
 
+void PanelLines::followLineEnds(bool isLeft) {
+    const float endLength = GameDefine::getIconPointOfLine(0, 0).x - GameDefine::getBeginLinePoint(0, 0, 1).x;
+    const float inwards = endLength * (GameDefine::getScale() - 1);
+    setPosition(getPosition() + Point{isLeft ? inwards : -inwards, 0});
+}
+
 void PanelLines::animateButton(int line) {
     if (line < 0 || line >= static_cast<int>(m_cache.size())) return;
     auto* sequence = new ActionSequeue;

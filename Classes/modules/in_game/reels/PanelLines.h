@@ -26,6 +26,8 @@ class PanelLines : public Panel {
     bool postAttachedFromXml() override;
 
     void reset(int themeId, int lineCount, bool isLeft, float scale = GameDefine::getScale());
+    // The ends of the lines don't grow with a room: in an enlarged one they stop short of where its layout has them.
+    void followLineEnds(bool isLeft);
     Button* getButton(int line);
     void animateButton(int line);
 

@@ -25,8 +25,8 @@ bool SpecialGameRoom::postAttachedFromXml() {
     bind(room.m_FloatIconLayer, "m_FloatIconLayer");
     bind(room.m_PanelOutline, "m_PanelOutline");
     bind(room.m_PanelSubFloatLayer, "m_PanelSubFloatLayer");
-    bind(room.m_PanelLineLeft, "m_PanelLineLeft");
-    bind(room.m_PanelLineRight, "m_PanelLineRight");
+    if (bind(room.m_PanelLineLeft, "m_PanelLineLeft")) room.m_PanelLineLeft->followLineEnds(true);
+    if (bind(room.m_PanelLineRight, "m_PanelLineRight")) room.m_PanelLineRight->followLineEnds(false);
     bind(room.m_PanelWinTip, "m_PanelWinTip");
     bind(room.m_LbWinTipCoins, "m_PanelWinTip/m_LbWinTipCoins");
     bind(room.m_PanelParticle, "m_PanelParticle");

@@ -54,8 +54,8 @@ bool PanelGameRoom::postAttachedFromXml() {
         m_rollers.push_back(roller);
     }
     updateIconPoints();
-    bind(m_PanelLineLeft, "m_PanelLineLeft");
-    bind(m_PanelLineRight, "m_PanelLineRight");
+    if (bind(m_PanelLineLeft, "m_PanelLineLeft")) m_PanelLineLeft->followLineEnds(true);
+    if (bind(m_PanelLineRight, "m_PanelLineRight")) m_PanelLineRight->followLineEnds(false);
     bind(m_PanelWinTip, "m_PanelWinTip");
     bind(m_LbWinTipCoins, "m_PanelWinTip/m_LbWinTipCoins");
     PanelChildOperContainer* container = nullptr;

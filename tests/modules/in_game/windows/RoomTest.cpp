@@ -27,7 +27,7 @@ TEST_F(RoomTest, HoldsTheThemeAndTheLayersOfItsEffects) {
     EXPECT_EQ(room->getPanelOutline()->getParent(), room->getPanelFrontBg());
     room->collectSplitterPos(lower, upper);
     ASSERT_EQ(lower.size(), 4u);
-    EXPECT_EQ(lower[0].x, 367);
+    EXPECT_EQ(lower[0].x, 403);
     EXPECT_EQ(lower[0].y - upper[0].y, 474);
 
     // The next theme takes the layer out of the old foreground before that goes.
@@ -91,7 +91,7 @@ TEST_F(RoomTest, StaggersTheButtonsOfManyLines) {
     for (int lines : {31, 30}) {
         panel->reset(THEME, lines, true, 1);
         int outside = 0;
-        for (int i = 0; i < lines; ++i) outside += panel->getButton(i)->getPosition().x == -24;
+        for (int i = 0; i < lines; ++i) outside += panel->getButton(i)->getPosition().x == -17;
         EXPECT_EQ(outside, lines == 31 ? 15 : 0);
         EXPECT_FALSE(panel->getButton(4)->isVisible());
     }

@@ -1,6 +1,7 @@
 #include "modules/in_game/minigame/newMeowing/NewMeowingMiniGameRoom.h"
 
 #include "modules/in_game/newMeowing/NewMeowingRoller.h"
+#include "modules/in_game/reels/PanelLines.h"
 #include "modules/in_game/special/sceneWindow.h"
 #include "modules/in_game/windows/PanelChildOperContainer.h"
 
@@ -14,17 +15,19 @@ void NewMeowingMiniGameRoom::bindOwnWindows() {
     bind(m_PanelCollectionTank, "m_PanelCollectionTank");
 }
 
-// Where the reels leave little room, the tank shrinks to stay clear of them.
+// Where the reels leave little room, the tank shrinks to stay clear of their line buttons.
 bool SceneNewMeowingMiniGame::initialize() {
-    constexpr float MARGIN = 5;
+    constexpr float MARGIN = 3;
     if (!SceneReelBonus::initialize()) return false;
     const auto* room = NewMeowingMiniGameRoom::getInstance();
     IWindow* tank = room->getCollectionTank();
-    if (!tank || room->getRollers().empty()) return true;
+    const IWindow* lines = room->getWindows().m_PanelLineLeft;
+    if (!tank || !lines) return true;
     addChild(tank);
-    tank->setPosition(MARGIN, (getSize().height - tank->getSize().height) / 2);
-    tank->setAchorPoint({0, 0.5f});
-    tank->setScale(
-        std::min(1.0f, (room->getRollers().front()->getScreenPosition().x - MARGIN) / tank->getSize().width));
+    const Size& size = tank->getSize();
+    const float strip = lines->getScreenPosition().x;
+    tank->setPosition((strip - size.width) / 2, lines->getScreenPositionCenter().y - size.height / 2);
+    tank->setAchorPoint({0.5f, 0.5f});
+    tank->setScale(std::min(1.0f, (strip - 2 * MARGIN) / size.width));
     return true;
 }
