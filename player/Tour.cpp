@@ -51,6 +51,13 @@ bool Tour::addWayOn(std::function<std::string()> choosePath) {
     return true;
 }
 
+std::vector<std::string> Tour::listWaysOn() {
+    std::vector<std::string> paths;
+    for (const auto& choosePath : getWaysOn()) paths.push_back(choosePath());
+    std::erase(paths, "");
+    return paths;
+}
+
 Tour::Tour(const std::string& chapter, std::string pictureFolder, SampleServer& server, WebServer& web)
     : m_server(server),
       m_web(web),
@@ -135,9 +142,8 @@ void Tour::goOn() {
         if (dialog->buttons.size() == 1) clickInDialog(dialog->buttons[0]);
         return;
     }
-    for (const auto& choosePath : getWaysOn()) {
-        const std::string path = choosePath();
-        if (!path.empty() && press(path)) return;
+    for (const std::string& path : listWaysOn()) {
+        if (press(path)) return;
     }
     // These two tell of what went wrong, and are never passed over.
     if (!Finger::isBoxOpen() || Finger::find("MsgBoxCommon") || Finger::find("MsgBoxError")) return;

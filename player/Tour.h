@@ -36,6 +36,7 @@ class Tour {
     // pressed. Most boxes need no word here: their OK or close button is tried last.
     static bool addWayOn(const std::string& path);
     static bool addWayOn(std::function<std::string()> choosePath);  // empty for nothing
+    static std::vector<std::string> listWaysOn();
 
     Tour(const std::string& chapter, std::string pictureFolder, SampleServer& server, WebServer& web);
 
