@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/base/Missing.h"
 #include "movie_clips/ConnectionData.h"
 #include "utils/StringUtil.h"
 
@@ -46,7 +47,9 @@ bool Armature::initialize(const std::string& path) {
     if (!ConnectionData::getInstance()->parseAnimationFile(base + ".xml")) return false;
     m_armatureData = ConnectionData::getInstance()->findArmatureData(base);
     m_animationData = ConnectionData::getInstance()->findAnimationData(base);
-    return m_armatureData && m_animationData;
+    if (m_armatureData && m_animationData) return true;
+    engine::logMissing("clip", base);
+    return false;
 }
 
 bool Armature::internalPlay(const std::string& name, int loops) {
@@ -71,7 +74,9 @@ bool Armature::internalPlay(const std::string& name, int loops) {
 }
 
 bool Armature::play(const std::string& movement, int loops) {
-    if (internalPlay(movement, loops) && !m_playing) {
+    if (!internalPlay(movement, loops)) {
+        engine::logMissing("movement", movement);
+    } else if (!m_playing) {
         m_playing = true;
         send(EVENT_START);
     }
@@ -153,6 +158,7 @@ Sprite* Armature::getPicture(const AnimationData::BONE_DATA_tag& bone, const Fra
     const auto found = m_pictures.find(key);
     if (found != m_pictures.end()) return found->second;
     engine::SpriteFrame* frame = m_sheet.find(pose.display->name + ".png");
+    if (!frame) engine::logMissing("frame", pose.display->name + ".png");
     const auto picture = frame ? Sprite::createWithFrame(frame) : nullptr;
     if (!picture) return nullptr;
     picture->setAnchorPoint(pose.display->pivot);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/Missing.h"
 #include "engine/scene/SpriteFrame.h"
 #include "particles/WinPictures.h"
 #include "platform/LogUtil.h"
@@ -20,6 +21,7 @@ RefPtr<FrameSpriteParticle> FrameSpriteParticle::create(const std::string& parti
     engine::Texture* texture = nullptr;
     for (int i = firstIndex; i < firstIndex + frameCount; ++i) {
         const engine::SpriteFrame* frame = SpriteFrameCache::getInstance().find(getFrameName(frameNameFormat, i));
+        if (!frame) engine::logMissing("frame", getFrameName(frameNameFormat, i));
         if (!frame || !frame->getTexture()) continue;
         if (!texture) texture = frame->getTexture();
         const Size& size = texture->getSize();

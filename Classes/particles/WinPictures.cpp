@@ -1,5 +1,6 @@
 #include "particles/WinPictures.h"
 
+#include "engine/base/Missing.h"
 #include "particles/FrameSpriteParticle.h"
 #include "utils/Localization.h"
 
@@ -32,7 +33,11 @@ engine::RefPtr<engine::Animation> createAnimation(const std::string& format, int
     animation->secondsPerFrame = secondsPerFrame;
     for (int i = 0; i < count; ++i) {
         engine::SpriteFrame* frame = engine::SpriteFrameCache::getInstance().find(getFrameName(format, i));
-        if (frame) animation->frames.emplace_back(frame);
+        if (frame) {
+            animation->frames.emplace_back(frame);
+        } else {
+            engine::logMissing("frame", getFrameName(format, i));
+        }
     }
     return animation;
 }

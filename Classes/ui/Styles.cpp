@@ -66,8 +66,9 @@ bool BitmapStyle::fromXml(const engine::XmlElement& element) {
     auto* resources = UiResMgr::getInstance();
     for (int state = 0; state < NUM_STATE; ++state) {
         const std::string pieceId = element.getChild(STATE_NAMES[state]).getAttribute("piece_id");
+        PieceInfo* piece = resources->findPieceInfo(pieceId);
         if (resources->hasPieceInfo(pieceId)) {
-            m_looks[state] = {resources->findPieceInfo(pieceId), RENDER_EFFECT_NONE};
+            m_looks[state] = {piece, RENDER_EFFECT_NONE};
         } else if (state == STATE_NORMAL) {
             return false;
         } else {

@@ -1,5 +1,6 @@
 #include "ui/UiParser.h"
 
+#include "engine/base/Missing.h"
 #include "engine/files/FileSystem.h"
 #include "platform/LogUtil.h"
 #include "ui/IWindow.h"
@@ -12,6 +13,12 @@ using engine::XmlElement;
 UiParser* UiParser::getInstance() {
     static auto* instance = new UiParser;
     return instance;
+}
+
+static std::optional<std::string> readLayout(const std::string& path) {
+    auto text = engine::FileSystem::getInstance().readText(path);
+    if (!text) engine::logMissing("layout", path);
+    return text;
 }
 
 bool UiParser::initialize() {
@@ -50,7 +57,7 @@ IWindowParser* UiParser::findParser(const std::string& className) const {
 }
 
 IWindow* UiParser::loadFromFile(const std::string& path, IWindow* parent, float scale) {
-    const auto text = engine::FileSystem::getInstance().readText(path);
+    const auto text = readLayout(path);
     return text ? parseWindowFromXml(XmlDocument(*text, path).getRoot(), parent, scale) : nullptr;
 }
 
@@ -65,7 +72,7 @@ IWindow* UiParser::parseWindowFromXml(const XmlElement& element, IWindow* parent
 }
 
 bool UiParser::attachFromFile(const std::string& path, IWindow* window, float scale) {
-    const auto text = engine::FileSystem::getInstance().readText(path);
+    const auto text = readLayout(path);
     return text && attachWindowFromXml(XmlDocument(*text, path).getRoot(), window, scale);
 }
 

@@ -2,6 +2,7 @@
 
 #include <GLES2/gl2.h>
 
+#include "engine/base/Missing.h"
 #include "engine/base/NotificationCenter.h"
 #include "engine/files/FileSystem.h"
 #include "engine/files/Xml.h"
@@ -176,23 +177,28 @@ auto* find(const Map& map, const std::string& id) {
     return found == map.end() ? nullptr : &*found->second;
 }
 
+// No id and "null" are the ways to ask for nothing.
+template <class Resource, class Map>
+Resource* findOrNone(const Map& map, const std::string& id, Resource* none, const char* kind) {
+    if (Resource* found = find(map, id)) return found;
+    if (!id.empty() && id != "null") engine::logMissing(kind, id);
+    return none;
+}
+
 }  // namespace
 
 ImageInfo* UiResMgr::findImageInfo(const std::string& id) const { return find(m_images, id); }
 
 PieceInfo* UiResMgr::findPieceInfo(const std::string& id) const {
-    PieceInfo* piece = find(m_pieces, id);
-    return piece ? piece : m_nonePiece.get();
+    return findOrNone<PieceInfo>(m_pieces, id, m_nonePiece.get(), "piece");
 }
 
 IGraphicsStyle* UiResMgr::findGraphicsStyle(const std::string& id) const {
-    IGraphicsStyle* style = find(m_graphicsStyles, id);
-    return style ? style : m_noneStyle.get();
+    return findOrNone<IGraphicsStyle>(m_graphicsStyles, id, m_noneStyle.get(), "style");
 }
 
 ColorStyle* UiResMgr::findColorStyle(const std::string& id) const {
-    ColorStyle* style = find(m_colorStyles, id);
-    return style ? style : m_noneColorStyle.get();
+    return findOrNone<ColorStyle>(m_colorStyles, id, m_noneColorStyle.get(), "colour style");
 }
 
 // --- Shaders

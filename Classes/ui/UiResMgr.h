@@ -36,10 +36,11 @@ class UiResMgr : public IEventDispatcher {
     bool parseColorStyleFromXml(const std::string& text);
 
     ImageInfo* findImageInfo(const std::string& id) const;  // or null
-    // Never null: what was never defined is the shared empty one with the id "null".
+    // Never null: what was never defined is the shared empty one with the id "null", and an error in the log.
     PieceInfo* findPieceInfo(const std::string& id) const;
     bool hasPieceInfo(const std::string& id) const { return m_pieces.count(id) > 0; }
     IGraphicsStyle* findGraphicsStyle(const std::string& id) const;
+    bool hasGraphicsStyle(const std::string& id) const { return m_graphicsStyles.count(id) > 0; }
     ColorStyle* findColorStyle(const std::string& id) const;
 
     engine::ShaderProgram* findShaderProgram(const std::string& name) const;  // or null

@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <iterator>
 
+#include "engine/base/Missing.h"
 #include "engine/graphics/TextureCache.h"
 
 namespace engine {
@@ -86,7 +87,10 @@ void BitmapLabel::layout() {
         float pen = m_align == TextAlign::Left ? 0 : m_align == TextAlign::Center ? space / 2 : space;
         for (size_t at = 0; at < lines[i].size(); ++at) {
             const BitmapFont::Glyph* glyph = m_font->find(lines[i][at]);
-            if (!glyph) continue;
+            if (!glyph) {
+                logMissing("glyph", std::to_string(static_cast<uint32_t>(lines[i][at])));
+                continue;
+            }
             if (at > 0) pen += m_font->getKerning(lines[i][at - 1], lines[i][at]);
             const Rect& rect = glyph->rect;
             TexturedVertex* quad = m_quads.add();

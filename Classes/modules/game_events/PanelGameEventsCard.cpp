@@ -11,6 +11,7 @@
 #include "ui/ifPresent.h"
 #include "ui/PieceInfo.h"
 #include "ui/registerWindow.h"
+#include "ui/UiResMgr.h"
 #include "utils/Localization.h"
 #include "utils/Placeholders.h"
 #include "utils/StringUtil.h"
@@ -98,8 +99,8 @@ void PanelGameEventsCard::updateUi(int index) {
     showEventPiece(m_PicEventLogo, look->logo);
     showEventPiece(m_PicBenefit, look->benefit);
     if (m_PicIcon) {
-        m_PicIcon->setPieceInfo(look->icon);
-        if (m_PicIcon->getPieceInfo()->getId() == "null") m_PicIcon->setPieceInfo("slots_lobby_icon_comming");
+        const bool isDrawn = UiResMgr::getInstance()->hasPieceInfo(look->icon);
+        m_PicIcon->setPieceInfo(isDrawn ? look->icon : "slots_lobby_icon_comming");
     }
     updateCountDown();
 }

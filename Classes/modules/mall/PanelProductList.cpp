@@ -9,7 +9,8 @@
 #include "ui/controls/ScrollContainer.h"
 #include "ui/registerWindow.h"
 
-static const bool registered = registerWindow<PanelAllProductList, PanelParser>("PanelAllProductList") &&
+static const bool registered = registerWindow<PanelProductList, PanelParser>("PanelProductList") &&
+                               registerWindow<PanelAllProductList, PanelParser>("PanelAllProductList") &&
                                registerWindow<PanelHotProductList, PanelParser>("PanelHotProductList");
 
 namespace {

@@ -3,13 +3,13 @@
 #include "modules/lobby/themes/HandlerLobby.h"
 #include "modules/pvp/HandlerPvp.h"
 #include "ui/controls/Picture.h"
-#include "ui/IGraphicsStyle.h"
+#include "ui/UiResMgr.h"
 #include "utils/Localization.h"
 
 void PvpDisplay::setThemeStyle(IWindow* window, int themeId) {
     if (!window) return;
-    window->setBgStyle(formatText("bs_slots_lobby_icon%02d", HandlerLobby::getInstance()->getThemeResId(themeId)));
-    if (window->getBgStyle()->getId() == "null") window->setBgStyle("bs_slots_lobby_icon_comming");
+    const std::string card = formatText("bs_slots_lobby_icon%02d", HandlerLobby::getInstance()->getThemeResId(themeId));
+    window->setBgStyle(UiResMgr::getInstance()->hasGraphicsStyle(card) ? card : "bs_slots_lobby_icon_comming");
 }
 
 void PvpDisplay::setThemePiece(Picture* picture, int roomId) {

@@ -2,6 +2,7 @@
 
 #include "engine/audio/AudioEngine.h"
 #include "engine/base/Clock.h"
+#include "engine/base/Missing.h"
 #include "engine/files/FileSystem.h"
 #include "engine/files/Xml.h"
 #include "modules/daily_pvp/HandlerDailyPvp.h"
@@ -74,7 +75,9 @@ int32_t SoundMgr::getCurrThemeId() const {
 }
 
 const SoundConfig::SOUND_INFO_tag* SoundMgr::getSoundInfo(const std::string& type) const {
-    return getSoundInfo(type, HandlerLobby::getInstance()->getThemeResId(getCurrThemeId()));
+    const auto* info = getSoundInfo(type, HandlerLobby::getInstance()->getThemeResId(getCurrThemeId()));
+    if (!info && type != SoundConfig::SFX_NULL) engine::logMissing("sound", type);
+    return info;
 }
 
 const SoundConfig::SOUND_INFO_tag* SoundMgr::getSoundInfo(const std::string& type, int32_t resId) const {

@@ -30,10 +30,13 @@
 #include "timeline/TimeLine.h"
 #include "ui/ActionMgr.h"
 #include "ui/controls/Button.h"
+#include "ui/registerWindow.h"
 #include "ui/UiParser.h"
 #include "utils/Localization.h"
 
 using namespace top_palette;
+
+static const bool registered = registerWindow<PanelTopPalette, PanelParser>("PanelTopPalette");
 
 const uint32_t PanelTopPalette::EVENT_SHINE_ACT = ActionMgr::getInstance()->genId();
 

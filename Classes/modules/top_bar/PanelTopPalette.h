@@ -33,6 +33,7 @@ class PanelTopPalette : public SoundPanel {
     static const uint32_t EVENT_SHINE_ACT;
 
     static PanelTopPalette* getInstance();
+    PanelTopPalette() = default;
     ~PanelTopPalette() override;
 
     bool initialize();  // once
@@ -72,8 +73,6 @@ class PanelTopPalette : public SoundPanel {
     void detectionGrowingCoinsState();  // after another scene has come
 
   private:
-    PanelTopPalette() = default;
-
     void bindCoins();
     void bindExp();
     void bindButtons();

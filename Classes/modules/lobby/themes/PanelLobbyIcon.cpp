@@ -71,10 +71,8 @@ bool PanelLobbyIcon::setThemeIconInfo(int lobbyThemeId) {
     m_isShortcut = theme->isShortcut;
     m_isEventTheme = HandlerEventsModule::getInstance()->isAboutThemeEvent(m_themeId);
 
-    IGraphicsStyle* card =
-        UiResMgr::getInstance()->findGraphicsStyle(formatText("bs_slots_lobby_icon%02d", theme->resId));
-    if (card->getId() == "null") card = UiResMgr::getInstance()->findGraphicsStyle(COMING_SOON_STYLE);
-    m_BtnIcon->setBgStyle(card);
+    const std::string card = formatText("bs_slots_lobby_icon%02d", theme->resId);
+    m_BtnIcon->setBgStyle(UiResMgr::getInstance()->hasGraphicsStyle(card) ? card : COMING_SOON_STYLE);
     setThemeJackpot();
     if (lobby->isUnlocked(m_themeId)) {
         showUnlocked(*theme);
