@@ -1,6 +1,7 @@
 find_package(PkgConfig REQUIRED)
 find_package(Threads REQUIRED)
-find_package(JNI REQUIRED)
+# Its headers are all that is needed. Asked for nothing, it wants the windowing library, which a headless Java lacks.
+find_package(JNI REQUIRED COMPONENTS JVM)
 
 pkg_check_modules(GAME REQUIRED IMPORTED_TARGET
   sdl2 SDL2_mixer SDL2_image SDL2_ttf glesv2 egl lua5.1 zlib libcurl libcrypto jsoncpp tinyxml)
