@@ -1,18 +1,15 @@
 #include <benchmark/benchmark.h>
 
-#include <cstdlib>
-#include <new>
-
+#include "bench/Allocations.h"
 #include "engine/base/Log.h"
 #include "engine/files/FileSystem.h"
 #include "engine/graphics/MatrixStack.h"
 #include "engine/graphics/View.h"
+#include "player/GameTime.h"
 #include "ui/UiParser.h"
 #include "ui/UiSystem.h"
 
 namespace {
-
-size_t s_allocations = 0;
 
 struct Screen : IScreen {
     bool initialize() override { return true; }
@@ -58,26 +55,19 @@ void standStill(benchmark::State& state) {
         fill(screen, state.range(0));
         system->setCurrentScreen(&screen);
         for (int frame = 0; frame < 2; ++frame) system->systemRender();  // loads the textures
-        const size_t before = s_allocations;
+        const size_t before = countAllocations();
+        const GameTime counted;
         for (auto _ : state) {
             system->systemUpdate(1 / 60.0f);
             system->systemRender();
         }
-        state.counters["allocations"] = static_cast<double>(s_allocations - before);
+        state.counters["allocations"] = static_cast<double>(countAllocations() - before);
     }
     state.SetItemsProcessed(state.iterations() * state.range(0));
     system->terminate();
 }
 
 }  // namespace
-
-[[gnu::noinline]] void* operator new(size_t size) {
-    ++s_allocations;
-    if (void* memory = std::malloc(size)) return memory;
-    throw std::bad_alloc();
-}
-[[gnu::noinline]] void operator delete(void* memory) noexcept { std::free(memory); }
-[[gnu::noinline]] void operator delete(void* memory, size_t) noexcept { std::free(memory); }
 
 BENCHMARK(standStill<fillWithPanels>)->Name("Ui/VisibleWindows")->Arg(2000)->Unit(benchmark::kMicrosecond);
 BENCHMARK(standStill<fillWithControls>)->Name("Ui/SampleControls")->Arg(1)->Unit(benchmark::kMicrosecond);

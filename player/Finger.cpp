@@ -3,6 +3,7 @@
 #include <sstream>
 
 #include "engine/input/Input.h"
+#include "player/GameTime.h"
 #include "ui/controls/Label.h"
 #include "ui/UiSystem.h"
 
@@ -76,6 +77,7 @@ bool Finger::press(const std::string& path) {
     const Point center = window->getScreenPositionCenter();
     m_x = center.x * system->getScale();
     m_y = system->getWindowSize().height - center.y * system->getScale();
+    const GameTime counted;
     engine::Input::getInstance().touchBegan(0, {m_x, m_y});
     const IWindow* touched = system->getTouchedWindow();
     const IWindow* above = touched;
@@ -86,11 +88,15 @@ bool Finger::press(const std::string& path) {
     return false;
 }
 
-void Finger::release() { engine::Input::getInstance().touchEnded(0, {m_x, m_y}); }
+void Finger::release() {
+    const GameTime counted;
+    engine::Input::getInstance().touchEnded(0, {m_x, m_y});
+}
 
 void Finger::move(float dx, float dy) {
     const float scale = UiSystem::getInstance()->getScale();
     m_x += dx * scale;
     m_y -= dy * scale;
+    const GameTime counted;
     engine::Input::getInstance().touchMoved(0, {m_x, m_y});
 }

@@ -1,5 +1,7 @@
 #include "player/Frames.h"
 
+#include <GLES2/gl2.h>
+
 #include <chrono>
 #include <thread>
 
@@ -7,6 +9,7 @@
 #include "engine/scene/Director.h"
 #include "loader/LoaderMgr.h"
 #include "net/IMsgMgr.h"
+#include "player/GameTime.h"
 #include "server/SampleWorld.h"
 
 using namespace std::chrono_literals;
@@ -15,6 +18,20 @@ static void stepDirector(float dt, bool drawn) {
     auto& director = engine::Director::getInstance();
     if (engine::Node* scene = director.getRunningScene()) scene->setVisible(drawn);
     director.step(dt);
+}
+
+static void stepWithoutPixels(float dt) {
+    GLint viewport[4];
+    glGetIntegerv(GL_VIEWPORT, viewport);
+    glViewport(0, 0, 0, 0);
+    glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_FALSE);  // clearing heeds no viewport
+    {
+        const GameTime counted;
+        stepDirector(dt, true);
+    }
+    glFinish();  // as the swap of the buffers does, or the driver keeps the textures of many frames
+    glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
+    glViewport(viewport[0], viewport[1], viewport[2], viewport[3]);
 }
 
 // Drawing costs a hundred times what all else does, so most frames go without.
@@ -26,7 +43,8 @@ void Frames::step(float dt) {
         waitForServers();
     }
     engine::Clock::advance(dt);
-    stepDirector(dt, m_frame++ % DRAWN == 0);
+    const bool isDue = m_frame++ % DRAWN == 0;
+    m_isAlwaysDrawn ? stepWithoutPixels(dt) : stepDirector(dt, isDue);
 }
 
 engine::Image Frames::draw() {

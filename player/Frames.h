@@ -13,6 +13,8 @@ class Frames {
     explicit Frames(SampleWorld* world = nullptr) : m_world(world) {}
 
     void step(float dt);
+    // From now on every frame is drawn, but into no pixel: it costs what it would with a graphics card.
+    void drawWithoutPixels() { m_isAlwaysDrawn = true; }
     static engine::Image draw();  // what is to be seen now
 
   private:
@@ -21,4 +23,5 @@ class Frames {
 
     SampleWorld* m_world;
     int m_frame = 0;
+    bool m_isAlwaysDrawn = false;
 };

@@ -10,6 +10,7 @@
 #include "engine/scene/Director.h"
 #include "modules/role/HandlerRole.h"
 #include "player/Frames.h"
+#include "player/GameTime.h"
 #include "server/SampleServer.h"
 
 namespace {
@@ -193,6 +194,7 @@ Story Tour::drag(std::string path, float dx, float dy) {
 }
 
 Tour::Wait Tour::pressBack() {
+    const GameTime counted;
     engine::Input::getInstance().keyPressed(engine::Key::Back);
     return pause(0);
 }

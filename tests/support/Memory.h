@@ -13,6 +13,7 @@ inline size_t countMemory() {
 #if defined(__SANITIZE_ADDRESS__)
     return __sanitizer_get_current_allocated_bytes();
 #else
-    return mallinfo2().uordblks;
+    const auto heap = mallinfo2();
+    return heap.uordblks + heap.hblkhd;
 #endif
 }

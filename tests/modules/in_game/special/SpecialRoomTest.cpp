@@ -13,6 +13,7 @@
 #include "modules/scene/SceneMgr.h"
 #include "particles/MovieClipParticle.h"
 #include "server/machines/SpecialTheme.h"
+#include "tests/support/GameMemory.h"
 #include "tests/support/SlotRun.h"
 #include "utils/Localization.h"
 #include "utils/PlatformUtil.h"
@@ -230,25 +231,34 @@ TEST_F(SpecialRoomTest, ThePickBonusPaysItsCoinsTimesItsMultiplier) {
     EXPECT_TRUE(game.server().received<MsgLeaveTheme>().empty());
 }
 
-TEST_F(SpecialRoomTest, BonusSpinsTakeWhatTheServerSaysAndLeaveNothingBehind) {
-    for (const int theme : {45, 46}) {
+TEST_F(SpecialRoomTest, BonusGamesTakeWhatTheServerSaysAndLeaveNothingBehind) {
+    for (const int theme : THEMES) {
         SCOPED_TRACE(theme);
         std::vector<std::pair<int, int>> inUse;
+        std::vector<size_t> bytes;
         for (int visit = 0; visit < 2; ++visit) {
             ASSERT_TRUE(game.enterTheme(theme, sceneOf(theme)));
             // More notes than cats; wilds that no stack explains.
-            answerLastSpin(theme, {16, 16, 11, 10, 16, 16, 11, 9, 16, 16, 8, 16, 11, 16, 99}, 12);
+            if (theme != 44) answerLastSpin(theme, {16, 16, 11, 10, 16, 16, 11, 9, 16, 16, 8, 16, 11, 16, 99}, 12);
             startBonusGame();
             game.pass(1);
+            game.draw();
             game.pressBack();
-            pressWhenShown("MsgBoxBonusGameAward2/m_BtnOk");
+            if (theme == 44) pick(1, 0, 1, 100, 100);
+            const std::string ok = theme == 44 ? "MsgBoxBonusGameAward/m_BtnOk" : "MsgBoxBonusGameAward2/m_BtnOk";
+            ASSERT_TRUE(game.waitForWindow(ok, 60));
+            game.draw();
+            pressWhenShown(ok);
             expectPlayableRoom(theme);
             EXPECT_EQ(getShownIcons(theme), GRID);
+            game.draw();
             leave();
             game.pass(7);
             inUse.emplace_back(MovieClipParticle::getTotalInst(), TimeLine::getTotalTimeLines());
+            bytes.push_back(countMemoryAtRest(game));
         }
         EXPECT_EQ(inUse[1], inUse[0]);
+        EXPECT_LT(bytes[1], bytes[0] + MEMORY_SWING);
     }
 }
 

@@ -3,7 +3,7 @@
 #include "modules/mall/PanelMall.h"
 #include "tests/modules/in_game/vikingTheme/VikingRun.h"
 #include "tests/support/Deliver.h"
-#include "tests/support/Memory.h"
+#include "tests/support/GameMemory.h"
 #include "ui/controls/Label.h"
 #include "ui/UiSystem.h"
 
@@ -280,13 +280,8 @@ TEST(VikingBonus, LeavesNoMoreMemoryInUseAfterAnotherVisit) {
         game.draw();
         EXPECT_TRUE(game.leave());
         game.pass(2);
-        game.web().forgetRequests();
-        game.server().forgetReceived();
-        game.host.forget();
-        for (int i = 0; i < 3; ++i) game.draw();
-        return countMemory();
+        return countMemoryAtRest(game);
     };
     const size_t first = visit();
-    // The drawing driver and the servers are counted too: they swing by some 100 KB, of 70 MB.
-    EXPECT_LT(visit(), first + 300 * 1024);
+    EXPECT_LT(visit(), first + MEMORY_SWING);
 }

@@ -12,17 +12,31 @@ public final class Player {
     public static void main(String[] arguments) throws IOException {
         Desktop.start(arguments, () -> {
             System.loadLibrary("reelharbor_player");
-            Settings.set("social", begin(Settings.get("pictures")));
+            Settings.set("social", begin(getPictureFolders()[0]));
         });
+        boolean gotThrough = play();
+        for (int next = 1; next < getPictureFolders().length; next++) {
+            begin(getPictureFolders()[next]);
+            gotThrough &= play();
+        }
+        Desktop.closeView();
+        System.exit(gotThrough ? 0 : 1);
+    }
+
+    /** One for each chapter, with colons between. */
+    private static String[] getPictureFolders() {
+        return Settings.get("pictures").split(":");
+    }
+
+    private static boolean play() {
         int state = PLAYING;
         while (state == PLAYING) {
             state = step();
         }
-        Desktop.closeView();
-        System.exit(state == DONE ? 0 : 1);
+        return state == DONE;
     }
 
-    /** Returns the address of the web server that he has brought. */
+    /** A game that runs already starts over for a new player. Returns the address of the web server that he has brought. */
     private static native String begin(String pictureFolder);
 
     /** One frame of the game, and what the player does in it. */

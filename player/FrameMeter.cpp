@@ -1,0 +1,52 @@
+#include "player/FrameMeter.h"
+
+#include <GLES2/gl2.h>
+#include <malloc.h>
+
+#include <algorithm>
+#include <cstdio>
+
+#include "modules/scene/SceneMgr.h"
+#include "player/GameTime.h"
+
+static int getShownScene() {
+    const auto* scenes = SceneMgr::getInstance();
+    return scenes->getCurrentSubSceneId() != SceneMgr::SCENE_NONE ? scenes->getCurrentSubSceneId() : scenes->getCurrSceneId();
+}
+
+static bool isLoading(int scene) { return scene == SceneMgr::SCENE_NONE || scene == SceneMgr::SCENE_LOADING; }
+
+void FrameMeter::onLogLine(const std::string& line) {
+    constexpr std::string_view LOADED = "create the texture ";
+    if (GameTime::isRunning() && line.starts_with(LOADED)) m_loaded.push_back(line.substr(LOADED.size()));
+}
+
+void FrameMeter::endFrame(const std::string& station) {
+    constexpr double FELT = 33;
+    const double milliseconds = std::chrono::duration<double, std::milli>(GameTime::take()).count();
+    const int scene = getShownScene();
+    const int before = std::exchange(m_scene, scene);
+    // The loading screen stays on show until the frame that ends it is drawn.
+    if (!isLoading(before) && !isLoading(scene)) {
+        m_milliseconds.push_back(milliseconds);
+        if (milliseconds > FELT) {
+            std::printf("  %.0f ms %s scene %d, after \"%s\":", milliseconds, scene == before ? "in" : "into", scene, station.c_str());
+            for (const std::string& picture : m_loaded) std::printf(" %s", picture.c_str());
+            std::printf("\n");
+        }
+    }
+    m_loaded.clear();
+}
+
+void FrameMeter::endChapter(const std::string& chapter) {
+    std::vector<double> frames = std::exchange(m_milliseconds, {});
+    std::ranges::sort(frames);
+    std::printf("%s: %zu frames", chapter.c_str(), frames.size());
+    if (!frames.empty()) std::printf(", median %.2f ms, longest %.0f ms", frames[frames.size() / 2], frames.back());
+    frames = std::vector<double>();
+    glFinish();
+    const auto heap = mallinfo2();
+    std::printf("; %.2f MB in use\n", static_cast<double>(heap.uordblks + heap.hblkhd) / 1e6);
+    std::fflush(stdout);
+    m_scene = SceneMgr::SCENE_NONE;
+}
