@@ -11,13 +11,14 @@
 
 static int getShownScene() {
     const auto* scenes = SceneMgr::getInstance();
-    return scenes->getCurrentSubSceneId() != SceneMgr::SCENE_NONE ? scenes->getCurrentSubSceneId() : scenes->getCurrSceneId();
+    return scenes->getCurrentSubSceneId() != SceneMgr::SCENE_NONE ? scenes->getCurrentSubSceneId()
+                                                                  : scenes->getCurrSceneId();
 }
 
 static bool isLoading(int scene) { return scene == SceneMgr::SCENE_NONE || scene == SceneMgr::SCENE_LOADING; }
 
 void FrameMeter::onLogLine(const std::string& line) {
-    constexpr std::string_view LOADED = "create the texture ";
+    constexpr std::string_view LOADED = "decoded ";
     if (GameTime::isRunning() && line.starts_with(LOADED)) m_loaded.push_back(line.substr(LOADED.size()));
 }
 
@@ -30,7 +31,8 @@ void FrameMeter::endFrame(const std::string& station) {
     if (!isLoading(before) && !isLoading(scene)) {
         m_milliseconds.push_back(milliseconds);
         if (milliseconds > FELT) {
-            std::printf("  %.0f ms %s scene %d, after \"%s\":", milliseconds, scene == before ? "in" : "into", scene, station.c_str());
+            std::printf("  %.0f ms %s scene %d, after \"%s\":", milliseconds, scene == before ? "in" : "into", scene,
+                        station.c_str());
             for (const std::string& picture : m_loaded) std::printf(" %s", picture.c_str());
             std::printf("\n");
         }

@@ -22,7 +22,6 @@
 #include "ui/controls/Label.h"
 #include "ui/CoordinateUtil.h"
 #include "ui/UiSystem.h"
-extern bool g_trace; //TMP
 
 namespace {
 
@@ -84,7 +83,8 @@ Story visitLeaderboard(Tour& tour) {
     co_await tour.look("hundred", 2);
 }
 
-const bool registered = Tour::addChapter("PlainRoom", visitPlainRoom) && Tour::addChapter("Leaderboard", visitLeaderboard);
+const bool registered =
+    Tour::addChapter("PlainRoom", visitPlainRoom) && Tour::addChapter("Leaderboard", visitLeaderboard);
 
 // Those that are drawn: each is a texture of its own.
 int countTexts(const IWindow* window) {
@@ -115,7 +115,8 @@ bool startGame(const std::string& folder) {
 }
 
 bool reach(Visit& visit, const Station& station) {
-    for (auto state = Tour::State::Playing; visit.tour.getStation() != station.picture; state = visit.tour.step(FRAME)) {
+    for (auto state = Tour::State::Playing; visit.tour.getStation() != station.picture;
+         state = visit.tour.step(FRAME)) {
         if (state != Tour::State::Playing) return false;
         visit.frames.step(FRAME);
     }
@@ -135,7 +136,6 @@ void measure(Visit& visit, const Station& station) {
     std::vector<int> texts;
     int allocatingFrames = 0;
     for (int frame = 0; frame < MEASURED_FRAMES; ++frame) {
-        g_trace = getenv("TRACE") && frame > 5; //TMP
         const size_t allocations = countAllocations();
         engine::GLState::resetDrawCalls();
         GameTime::take();
@@ -146,9 +146,8 @@ void measure(Visit& visit, const Station& station) {
         const auto* system = UiSystem::getInstance();
         texts.push_back(countTexts(system->getCurrentScreen()) + countTexts(system->getModalLayer()));
     }
-    g_trace = false; //TMP
-    if (getenv("PIC")) Frames::draw().savePng(std::string("/tmp/sp/") + station.chapter + station.picture + ".png"); //TMP
-    std::printf("| %s | %.2f | %d | %d | %d |\n", station.name, getMedian(milliseconds), getMedian(drawCalls), getMedian(texts), allocatingFrames);
+    std::printf("| %s | %.2f | %d | %d | %d |\n", station.name, getMedian(milliseconds), getMedian(drawCalls),
+                getMedian(texts), allocatingFrames);
     std::fflush(stdout);
 }
 
@@ -159,7 +158,8 @@ int main(int argc, char** argv) {
     const TemporaryFolder folder;
     ToldHost host;
     host.answer<MsgColletDeviceInfoRequest>([](auto&) { ToldHost::tell(MsgCollectAdidEnd()); });
-    std::printf("| frame | ms | draw calls | texts | of %d frames allocate |\n|---|---|---|---|---|\n", MEASURED_FRAMES);
+    std::printf("| frame | ms | draw calls | texts | of %d frames allocate |\n|---|---|---|---|---|\n",
+                MEASURED_FRAMES);
     std::unique_ptr<Visit> visit;
     int status = 0;
     for (const Station& station : STATIONS) {

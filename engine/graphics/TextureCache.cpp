@@ -4,6 +4,7 @@
 #include <unordered_set>
 #include <vector>
 
+#include "engine/base/Log.h"
 #include "engine/files/FileSystem.h"
 
 namespace engine {
@@ -39,6 +40,7 @@ struct TextureCache::State {
     RefPtr<Texture> create(const std::string& path) {
         auto image = Image::load(path);
         if (!image) return nullptr;
+        logInfo("decoded %s", path.c_str());
         RefPtr<Texture> texture(new Texture);
         texture->m_path = path;
         texture->m_size = {static_cast<float>(image->width), static_cast<float>(image->height)};
