@@ -238,7 +238,7 @@ TEST(Layout, DailyTournamentRankings) {
         "01  40 0*7  05 00 00 00  3C 00 00 00  01"
         "03 00  01 0*7  02 0*7  'Ann' 0*29  04 0*7");
     auto shown = read<MsgShowDailyPvpRankRet>(body);
-    EXPECT_EQ(shown.playerCount, 5);
+    EXPECT_EQ(shown.statValue, 5);
     EXPECT_EQ(shown.endSeconds, 60);
     ASSERT_EQ(shown.ranks.size(), 1u);
     EXPECT_EQ(shown.ranks[0].accountId, 1);
