@@ -6,6 +6,7 @@
 
 #include "app/MsgBoxes.h"
 #include "custom_controls/LabelBMFont.h"
+#include "custom_controls/PanelMaskParticle.h"
 #include "engine/base/Log.h"
 #include "engine/files/FileSystem.h"
 #include "engine/files/Xml.h"
@@ -20,6 +21,22 @@
 #include "ui/UiParser.h"
 #include "ui/UiResMgr.h"
 #include "ui/UiSystem.h"
+#include "app/Modules.h"
+#include "messages/MetaGameMessages.h"
+#include "messages/TournamentMessages.h"
+#include "modules/daily_pvp/rank/PanelDailyPvpRank.h"
+#include "modules/jackpot/PanelJackpot.h"
+#include "modules/lobby/PanelLobby.h"
+#include "modules/meta_game/PanelMetagameInfo.h"
+#include "modules/newTournaments/room/PanelTournmentsIngameUI.h"
+#include "modules/newTournaments/room/TouranmentsInGameMainMenu.h"
+#include "modules/pvp/room/PanelPvp.h"
+#include "modules/pvp/room/PanelPvpTitleBar.h"
+#include "modules/scene/CrossSceneMgr.h"
+#include "modules/top_bar/PanelInsurance.h"
+#include "modules/top_bar/PanelLevelInfo.h"
+#include "modules/top_bar/PanelTopPalette.h"
+#include "tests/support/Deliver.h"
 
 namespace {
 
@@ -125,6 +142,97 @@ TEST_F(Inventory, HasAllThatLayoutsAndSoundListsName) {
             EXPECT_TRUE(files.exists(file)) << file;
         }
     }
+}
+
+// A server's packages may name them, though no layout of ours does.
+TEST_F(Inventory, MakesTheWindowsThatNoLayoutNames) {
+    for (const std::string name : {"PanelMaskCircle", "PanelLobbyBg", "RollIcon", "PanelBetOperation",
+                                   "PanelProductList", "RollSpecialIcon", "PanelTopPalette"}) {
+        IWindowParser* parser = UiParser::getInstance()->findParser(name);
+        ASSERT_TRUE(parser) << name;
+        const std::unique_ptr<IWindow> window(parser->createWindow(nullptr));
+        EXPECT_THAT(typeid(*window).name(), testing::EndsWith(name));
+    }
+}
+
+TEST_F(Inventory, GivesEachSceneOfEachRoomItsSharedWindows) {
+    using Mgr = CrossSceneMgr;
+    for (const int scene : {SceneMgr::SCENE_LOBBY, SceneMgr::SCENE_GAME}) SceneMgr::getInstance()->getScene(scene);
+    auto* tournament = PanelTournmentsIngameUI::getInstance();
+    auto* daily = PanelDailyPvpRank::getInstance();
+    tournament->initialize();
+    daily->initialize();
+    deliver(MsgRewardMetaGameInfo());
+    deliver<MsgTournamentsEnterSuccess>([](auto& entry) { entry.roundId = 1; });
+    auto* bar = PanelTopPalette::getInstance();
+    const std::map<const IWindow*, std::string> names = {
+        {bar, "bar"},
+        {bar->getLevelInfoPanel(), "level"},
+        {bar->getInsurancePanel(), "insurance"},
+        {bar->getJackpotBBSPanel(), "board"},
+        {bar->getJackPotPanel(), "jackpot"},
+        {bar->getMetaGameInfoPanel(), "tokens"},
+        {PanelLobby::getInstance()->getPanelMaskParticle(), "mask"},
+        {PanelPvp::getInstance()->getTitleBar(), "pvp"},
+        {daily->getDPRankMainMenu(), "daily"},
+        {tournament->getMainMenu(), "tournament"},
+    };
+    const char* withTokens = "level insurance board bar jackpot tokens mask tournament ";
+    const char* withoutTokens = "level insurance board bar jackpot mask tournament ";
+    const struct {
+        Mgr::SLOT_MODE_UI_ID mode;
+        int scene;
+        const char* windows;  // from bottom to top
+    } cases[] = {
+        {Mgr::MODE_STANDARD, SceneMgr::SCENE_LOBBY, "level insurance bar "},
+        {Mgr::MODE_STANDARD, SceneMgr::SCENE_GAME, withTokens},
+        {Mgr::MODE_STANDARD, SceneMgr::SCENE_MINI_GAME, "level bar insurance "},
+        {Mgr::MODE_STANDARD, SceneMgr::SCENE_MALL, ""},
+        {Mgr::MODE_PVP, SceneMgr::SCENE_GAME, "pvp mask "},
+        {Mgr::MODE_PVP, SceneMgr::SCENE_MINI_GAME, "pvp "},
+        {Mgr::MODE_PVP, SceneMgr::SCENE_LOBBY, "level bar insurance "},
+        {Mgr::MODE_DAILY_PVP, SceneMgr::SCENE_GAME, "level insurance board bar mask daily "},
+        {Mgr::MODE_DAILY_PVP, SceneMgr::SCENE_DAILY_PVP_BONUS, "level bar insurance "},
+        {Mgr::MODE_VIKING, SceneMgr::SCENE_VIKING, "level insurance bar tournament "},
+        {Mgr::MODE_VIKING, SceneMgr::SCENE_FORT_KNOX, "bar "},
+        {Mgr::MODE_VIKING, SceneMgr::SCENE_MLP_BONUS, "bar "},
+        {Mgr::MODE_AGE_OF_STEAM, SceneMgr::SCENE_AGE_OF_STEAM, withTokens},
+        {Mgr::MODE_AGE_OF_STEAM, SceneMgr::SCENE_AGE_OF_STEAM_MINI_GAME, "level bar insurance "},
+        {Mgr::MODE_NEW_MEOWING, SceneMgr::SCENE_NEW_MEOWING, withoutTokens},
+        {Mgr::MODE_NEW_MEOWING, SceneMgr::SCENE_NEW_MEOWING_MINI_GAME, "level bar mask "},
+        {Mgr::MODE_ZEUS, SceneMgr::SCENE_ZEUS, withoutTokens},
+        {Mgr::MODE_ZEUS, SceneMgr::SCENE_ZEUS_MINI_GAME, "level bar mask "},
+    };
+    const auto show = [](IScreen* screen, int scene) {
+        SceneMgr::getInstance()->dispatchEvent(SceneMgrEvent(SceneMgrEvent::SCENE_TRANSITION_END, screen, scene));
+    };
+    for (const auto& shown : cases) {
+        SCOPED_TRACE(testing::Message() << "room " << shown.mode << ", scene " << shown.scene);
+        ParticleScreen screen;
+        Mgr::getInstance()->setSlotModeSceneUiId(shown.mode);
+        show(&screen, shown.scene);
+        std::string windows;
+        for (uint32_t i = 0; i < screen.getNumChildren(); ++i) {
+            if (const auto name = names.find(screen.getChild(i)); name != names.end()) windows += name->second + " ";
+        }
+        EXPECT_EQ(windows, shown.windows);
+        show(nullptr, SceneMgr::SCENE_NONE);
+        ASSERT_EQ(screen.getNumChildren(), 0u);
+    }
+}
+
+TEST(Modules, AllStartOverAndEndButThoseThatOutliveALogin) {
+    const auto findLeftOut = [](const std::vector<Module>& order, void (*Module::*call)()) {
+        std::vector<std::string> names;
+        for (const Module& module : getModules()) {
+            const auto times = std::ranges::count(order, std::string_view(module.name), &Module::name);
+            if (module.*call && times != 1) names.push_back(module.name);
+        }
+        return names;
+    };
+    EXPECT_THAT(findLeftOut(getModulesToReset(), &Module::reset),
+                testing::IsSubsetOf({"ExternalFileCacheMgr", "PatchFileMgr", "UpdateMgr", "SoundMgr", "MsgBoxMgr", "SceneMgr"}));
+    EXPECT_THAT(findLeftOut(getModulesToTerminate(), &Module::terminate), IsEmpty());
 }
 
 // An error line is what fails a chapter of the tour.

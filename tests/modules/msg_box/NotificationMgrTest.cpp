@@ -5,6 +5,11 @@
 #include "modules/msg_box/MsgBoxCommon.h"
 #include "tests/support/GameRun.h"
 #include "timeline/TimeLine.h"
+#include "messages/DailyPvpMessages.h"
+#include "messages/GiftMessages.h"
+#include "messages/RankMessages.h"
+#include "messages/RoleMessages.h"
+#include "messages/TournamentMessages.h"
 
 namespace {
 
@@ -15,9 +20,9 @@ class Notifications : public testing::Test, public IEventDispatcher {
                              &Notifications::onBox);
     }
     void onBox(MsgBoxEvent& event) { codes.push_back(event.getButtonType()); }
-    std::string takeName() {
+    std::string takeName(void (NotificationMgr::*giveOver)(TimeLine*&) = &NotificationMgr::giveOverLobbyNotificationATL) {
         TimeLine* timeline = nullptr;
-        mgr->giveOverLobbyNotificationATL(timeline);
+        (mgr->*giveOver)(timeline);
         if (!timeline) return "";
         const std::string name = timeline->getName();
         timeline->destroy();
@@ -40,6 +45,41 @@ TEST_F(Notifications, TheMostUrgentFirstThenTheEarliest) {
     std::vector<std::string> names;
     while (mgr->hasLobbyPendingNotification()) names.push_back(takeName());
     EXPECT_THAT(names, testing::ElementsAre("first", "second", "AdsMsgATL", "QvaPromotionMsgATL"));
+}
+
+// But for the event poster, which waits for its day.
+TEST_F(Notifications, EachKindHasItsQueueAndItsPlace) {
+    const MsgLevelupRewardInfo levelUp;
+    const MsgNotifyPushRewardInfo push;
+    const MsgGiveReward ranks;
+    const MsgDailyPvpRankAward daily;
+    const MsgTournamentsPrizeNodify prize;
+    mgr->addLevelUpMsg(&levelUp);
+    mgr->addUnlockFeatureMsg(0);
+    mgr->addUnlockFeatureMsg(1);
+    mgr->addAdsMsg();
+    mgr->addPushAwardMsg(&push);
+    mgr->addMixedBonusMsg();
+    mgr->addTournamentAwardMsg(&ranks);
+    mgr->addDailyPvpAward(&daily);
+    mgr->addNewPlayerPosterMsg();
+    mgr->addEventPosterMsg();
+    mgr->addDailyPvpNotice();
+    mgr->addOrvPromotion();
+    mgr->addQvaPromotion();
+    mgr->addNewTournamentEndMsg(1);
+    mgr->addNewTournamentAwardMsg(&prize);
+    addCommon("common");
+
+    std::vector<std::string> names;
+    while (mgr->hasLobbyPendingNotification()) names.push_back(takeName());
+    EXPECT_THAT(names, testing::ElementsAre("common", "NewTournamentAwardATL", "NewPlayerPosterMsgATL", "AdsMsgATL",
+                                            "PushAwardMsgATL", "DailyPvpRewardMsgATL", "TournamentRewardMsgATL",
+                                            "MixedBonusMsgATL", "DailyPvpNoticeMsgATL", "OrvPromotionMsgATL",
+                                            "QvaPromotionMsgATL"));
+    names.clear();
+    while (mgr->hasInGamePendingNotification()) names.push_back(takeName(&NotificationMgr::giveOverInGameNotificationATL));
+    EXPECT_THAT(names, testing::ElementsAre("NewTournamentEndATL", "UnlockFeatureATL", "UnlockFeatureATL", "LevelUpMsgATL"));
 }
 
 TEST_F(Notifications, ACommonBoxRunsUntilItIsClosed) {
