@@ -4,39 +4,39 @@
 #include <set>
 #include <thread>
 
+#include "app/Modules.h"
 #include "app/MsgBoxes.h"
 #include "custom_controls/LabelBMFont.h"
 #include "custom_controls/PanelMaskParticle.h"
 #include "engine/base/Log.h"
 #include "engine/files/FileSystem.h"
 #include "engine/files/Xml.h"
-#include "modules/msg_box/MsgBoxBase.h"
-#include "modules/msg_box/pvp/MsgBoxPvpRepeatEnter.h"
-#include "modules/scene/SceneMgr.h"
-#include "modules/sound/SoundMgr.h"
-#include "particles/MovieClipParticle.h"
-#include "tests/support/GameRun.h"
-#include "tests/support/GraphicsFixture.h"
-#include "ui/controls/Picture.h"
-#include "ui/UiParser.h"
-#include "ui/UiResMgr.h"
-#include "ui/UiSystem.h"
-#include "app/Modules.h"
 #include "messages/MetaGameMessages.h"
 #include "messages/TournamentMessages.h"
 #include "modules/daily_pvp/rank/PanelDailyPvpRank.h"
 #include "modules/jackpot/PanelJackpot.h"
 #include "modules/lobby/PanelLobby.h"
 #include "modules/meta_game/PanelMetagameInfo.h"
+#include "modules/msg_box/MsgBoxBase.h"
+#include "modules/msg_box/pvp/MsgBoxPvpRepeatEnter.h"
 #include "modules/newTournaments/room/PanelTournmentsIngameUI.h"
 #include "modules/newTournaments/room/TouranmentsInGameMainMenu.h"
 #include "modules/pvp/room/PanelPvp.h"
 #include "modules/pvp/room/PanelPvpTitleBar.h"
 #include "modules/scene/CrossSceneMgr.h"
+#include "modules/scene/SceneMgr.h"
+#include "modules/sound/SoundMgr.h"
 #include "modules/top_bar/PanelInsurance.h"
 #include "modules/top_bar/PanelLevelInfo.h"
 #include "modules/top_bar/PanelTopPalette.h"
+#include "particles/MovieClipParticle.h"
 #include "tests/support/Deliver.h"
+#include "tests/support/GameRun.h"
+#include "tests/support/GraphicsFixture.h"
+#include "ui/controls/Picture.h"
+#include "ui/UiParser.h"
+#include "ui/UiResMgr.h"
+#include "ui/UiSystem.h"
 
 namespace {
 
@@ -231,7 +231,8 @@ TEST(Modules, AllStartOverAndEndButThoseThatOutliveALogin) {
         return names;
     };
     EXPECT_THAT(findLeftOut(getModulesToReset(), &Module::reset),
-                testing::IsSubsetOf({"ExternalFileCacheMgr", "PatchFileMgr", "UpdateMgr", "SoundMgr", "MsgBoxMgr", "SceneMgr"}));
+                testing::IsSubsetOf(
+                    {"ExternalFileCacheMgr", "PatchFileMgr", "UpdateMgr", "SoundMgr", "MsgBoxMgr", "SceneMgr"}));
     EXPECT_THAT(findLeftOut(getModulesToTerminate(), &Module::terminate), IsEmpty());
 }
 

@@ -156,9 +156,10 @@ TEST_F(SpriteTest, BatchGrowsBeyondWhatOneCallHolds) {
 
 TEST_F(SpriteTest, BatchRefusesWhatItCannotDrawAlong) {
     const auto batch = SpriteBatchNode::create(writeQuarters());
+    const auto other = Sprite::create(writeQuarters("other.png"));
     const LogLines log;
     batch->addChild(make<Node>());
-    batch->addChild(Sprite::create(writeQuarters("other.png")));
+    batch->addChild(other);
     EXPECT_EQ(batch->getChildren().size(), 0u);
     EXPECT_EQ(log.all().size(), 2u);
 

@@ -2,14 +2,14 @@
 
 #include <gmock/gmock.h>
 
-#include "modules/msg_box/MsgBoxCommon.h"
-#include "tests/support/GameRun.h"
-#include "timeline/TimeLine.h"
 #include "messages/DailyPvpMessages.h"
 #include "messages/GiftMessages.h"
 #include "messages/RankMessages.h"
 #include "messages/RoleMessages.h"
 #include "messages/TournamentMessages.h"
+#include "modules/msg_box/MsgBoxCommon.h"
+#include "tests/support/GameRun.h"
+#include "timeline/TimeLine.h"
 
 namespace {
 
@@ -20,7 +20,8 @@ class Notifications : public testing::Test, public IEventDispatcher {
                              &Notifications::onBox);
     }
     void onBox(MsgBoxEvent& event) { codes.push_back(event.getButtonType()); }
-    std::string takeName(void (NotificationMgr::*giveOver)(TimeLine*&) = &NotificationMgr::giveOverLobbyNotificationATL) {
+    std::string takeName(
+        void (NotificationMgr::*giveOver)(TimeLine*&) = &NotificationMgr::giveOverLobbyNotificationATL) {
         TimeLine* timeline = nullptr;
         (mgr->*giveOver)(timeline);
         if (!timeline) return "";
@@ -78,8 +79,10 @@ TEST_F(Notifications, EachKindHasItsQueueAndItsPlace) {
                                             "MixedBonusMsgATL", "DailyPvpNoticeMsgATL", "OrvPromotionMsgATL",
                                             "QvaPromotionMsgATL"));
     names.clear();
-    while (mgr->hasInGamePendingNotification()) names.push_back(takeName(&NotificationMgr::giveOverInGameNotificationATL));
-    EXPECT_THAT(names, testing::ElementsAre("NewTournamentEndATL", "UnlockFeatureATL", "UnlockFeatureATL", "LevelUpMsgATL"));
+    while (mgr->hasInGamePendingNotification())
+        names.push_back(takeName(&NotificationMgr::giveOverInGameNotificationATL));
+    EXPECT_THAT(names,
+                testing::ElementsAre("NewTournamentEndATL", "UnlockFeatureATL", "UnlockFeatureATL", "LevelUpMsgATL"));
 }
 
 TEST_F(Notifications, ACommonBoxRunsUntilItIsClosed) {
