@@ -25,6 +25,7 @@ enum Extra : uint32_t {
     EXTRA_GAMBLE = 1 << 10,
     EXTRA_TOURNAMENTS = 1 << 11,
     EXTRA_RANK_REWARDS = 1 << 12,
+    EXTRA_INTRODUCTIONS = 1 << 13,  // of the themes, at the first visit
     ALL_EXTRAS = ~0U,
 };
 

@@ -27,12 +27,7 @@ void sendGrids(Player& player, const std::vector<SlotTheme::ScatterSpin>& spins)
 void sendLine(Player& player, const SlotTheme::LineWin& win, int64_t bet) {
     MsgScatterGameRewardLineInfo line;
     line.isEnd = 0;
-    line.lineId = static_cast<int8_t>(win.line + 1);
-    line.lineWin = win.rate * bet;
-    for (int column = 0; column < win.count; ++column) {
-        line.positions.push_back(
-            {static_cast<uint8_t>(SlotTheme::rowOfLine(win.line, column)), static_cast<uint8_t>(column)});
-    }
+    line.setLine(describe(win, bet));
     player.send(std::move(line));
 }
 

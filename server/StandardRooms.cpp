@@ -23,7 +23,7 @@ void addStandardRooms(SampleServer& server) {
             .levelLimit = theme.levelLimit,
             .gemPrice = theme.gemPrice,
             .badge = theme.specialWildBet > 0 ? BADGE_SPECIAL_WILDS : uint8_t{0},
-            .hasIntroduction = server.has(EXTRA_POP_UPS) && theme.id != 1,
+            .hasIntroduction = server.has(EXTRA_INTRODUCTIONS) && theme.id != 1,
             .getMaxBet = [&theme](int32_t level) { return theme.betsAt(level).back() * SlotTheme::MAX_LINES; },
             // The room is built when the answer arrives, with the strips and the pay table that are there by then.
             .describe =

@@ -1,7 +1,6 @@
 #pragma once
 
-#include "messages/Cells.h"
-#include "net/Message.h"
+#include "messages/WinLine.h"
 
 // The player enters the daily tournament.
 struct MsgDailyPvpJoinRoom : Message<MsgDailyPvpJoinRoom, 1187> {
@@ -94,15 +93,12 @@ struct MsgDailyPvpMiniGameInfo : Message<MsgDailyPvpMiniGameInfo, 1191> {
 };
 
 // Follows MsgDailyPvpStartSpinRet.
-struct MsgDailyPvpLineInfo : Message<MsgDailyPvpLineInfo, 1192> {
+struct MsgDailyPvpLineInfo : Message<MsgDailyPvpLineInfo, 1192>, WinLine {
     using LINE_INFO_tag = CellPosition;
 
     bool isLast = false;  // closes the spin and carries no line
-    int8_t lineId = 0;    // the first pay line is 1
-    int64_t lineWin = 0;
-    std::vector<LINE_INFO_tag> positions;
 
-    void body(auto& wire) { wire(oneIsTrue(isLast), lineId, lineWin, list<uint8_t>(positions)); }
+    void body(auto& wire) { bodyAfter(wire, oneIsTrue(isLast)); }
 };
 
 // Nobody sends it.

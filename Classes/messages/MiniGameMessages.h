@@ -1,6 +1,6 @@
 #pragma once
 
-#include "messages/SpinMessages.h"
+#include "messages/WinLine.h"
 
 // A step inside a bonus game. What the answer is depends on the type: MsgMiniGameStageResponse,
 // MsgMiniGameRespinSpinResult, MsgFindPairMiniGameAck, or that of the theme's own bonus game.
@@ -201,15 +201,12 @@ struct MsgMiniGameStartSpinReturn : Message<MsgMiniGameStartSpinReturn, 1272> {
 };
 
 // Follows MsgMiniGameStartSpinReturn.
-struct MsgMiniGameSpinRewardLineReturn : Message<MsgMiniGameSpinRewardLineReturn, 1273> {
+struct MsgMiniGameSpinRewardLineReturn : Message<MsgMiniGameSpinRewardLineReturn, 1273>, WinLine {
     using LINE_INFO_tag = CellPosition;
 
     bool isLast = false;  // closes the spin and carries no line
-    int8_t lineId = 0;    // the first pay line is 1
-    int64_t lineWin = 0;
-    std::vector<LINE_INFO_tag> positions;
 
-    void body(auto& wire) { wire(oneIsTrue(isLast), lineId, lineWin, list<uint8_t>(positions)); }
+    void body(auto& wire) { bodyAfter(wire, oneIsTrue(isLast)); }
 };
 
 // From the server when a spin inside a bonus game wins big.

@@ -1,7 +1,6 @@
 #pragma once
 
-#include "messages/Cells.h"
-#include "net/Message.h"
+#include "messages/WinLine.h"
 
 // From the server when a spin wins the scatter game.
 struct MsgScatterGameInfo : Message<MsgScatterGameInfo, 1160> {
@@ -32,15 +31,12 @@ struct MsgScatterGameIconInfoRet : Message<MsgScatterGameIconInfoRet, 1161> {
 };
 
 // A line that wins, or the end of the lines; MsgScatterGameRewardSummary follows.
-struct MsgScatterGameRewardLineInfo : Message<MsgScatterGameRewardLineInfo, 1162> {
+struct MsgScatterGameRewardLineInfo : Message<MsgScatterGameRewardLineInfo, 1162>, WinLine {
     using ICON_POS_tag = CellPosition;
 
     int8_t isEnd = 1;  // 1: the message carries no line
-    int8_t lineId = 0;
-    int64_t lineWin = 0;
-    std::vector<ICON_POS_tag> positions;
 
-    void body(auto& wire) { wire(isEnd, lineId, lineWin, list<uint8_t>(positions)); }
+    void body(auto& wire) { bodyAfter(wire, isEnd); }
 };
 
 // Closes a scatter spin.

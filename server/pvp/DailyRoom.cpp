@@ -142,11 +142,8 @@ DailyMachine::Spin drawDailySpin(Player& player, bool isFree) {
 
 void tellLines(Player& player, const SlotTheme::Spin& spin, int64_t bet) {
     for (const auto& win : spin.wins) {
-        const RewardLine described = describe(win, bet);
         MsgDailyPvpLineInfo line;
-        line.lineId = static_cast<int8_t>(described.lineId);
-        line.lineWin = described.lineCoins;
-        line.positions = described.cells;
+        line.setLine(describe(win, bet));
         player.send(std::move(line));
     }
     MsgDailyPvpLineInfo last;

@@ -139,11 +139,8 @@ class FreeGamesBonus : public BonusGame {
             player.send(std::move(bigWin));
         }
         for (const SlotTheme::LineWin& won : m_games.spin.wins) {
-            const MsgSpinRewardLineReturn described = describe(won, m_bet);
             MsgMiniGameSpinRewardLineReturn line;
-            line.lineId = static_cast<int8_t>(described.lineId);
-            line.lineWin = described.lineCoins;
-            line.positions = described.cells;
+            line.setLine(describe(won, m_bet));
             player.send(std::move(line));
         }
     }

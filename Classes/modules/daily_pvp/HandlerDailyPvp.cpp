@@ -184,12 +184,8 @@ void HandlerDailyPvp::onMsgSpinRewardLineReturn(const MsgDailyPvpLineInfo& messa
         m_state = IN_ROOM;
         return raise(Event::DAILY_PVP_SPIN_RET);
     }
-    RewardLine line;
-    line.lineId = static_cast<uint8_t>(message.lineId);
-    line.lineCoins = message.lineWin;
-    line.cells = message.positions;
-    const auto win = WIN_INFO_tag::from(line);
-    if (!win || win->cells.size() != line.cells.size()) {
+    const auto win = WIN_INFO_tag::from(message.getLine());
+    if (!win || win->cells.size() != message.positions.size()) {
         LogUtil::getInstance()->error("daily line %d leaves the reels", message.lineId);
     }
     if (!win) return;

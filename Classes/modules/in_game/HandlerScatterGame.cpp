@@ -3,6 +3,7 @@
 #include <cstdlib>
 #include <utility>
 
+#include "modules/in_game/HandlerGame.h"
 #include "platform/IUiInterface.h"
 #include "utils/OnlyOne.h"
 
@@ -133,10 +134,10 @@ void HandlerScatterGame::onScatterGameRewardLineInfoRet(const MsgScatterGameRewa
 }
 
 void HandlerScatterGame::readRewardLineInfo(const MsgScatterGameRewardLineInfo& message) {
-    if (!GameDefine::isLineId(message.lineId)) return;
+    const auto win = WIN_INFO_tag::from(message.getLine());
+    if (!win) return;
     REWARD_LINE_INFO_tag line{.lineId = message.lineId, .coins = message.lineWin, .cells = {}};
-    for (auto& cell : message.positions) {
-        if (!GameDefine::isCell(cell.row, cell.column)) continue;
+    for (auto& cell : win->cells) {
         line.cells.push_back({m_spinResult.layouts.back().layout[cell.row][cell.column], cell.row, cell.column});
     }
     m_spinResult.rewardLines.push_back(line);

@@ -350,8 +350,7 @@ void HandlerMiniGame::onMiniGameSpinReturn(const MsgMiniGameStartSpinReturn& mes
 
 void HandlerMiniGame::onMiniGameSpinRewardLineReturn(const MsgMiniGameSpinRewardLineReturn& message) {
     if (message.isLast) return raise(HandlerMiniGameEvent::MINIGAME_SPIN_RETURN);
-    const auto win = WIN_INFO_tag::from(
-        {.lineId = static_cast<uint8_t>(message.lineId), .lineCoins = message.lineWin, .cells = message.positions});
+    const auto win = WIN_INFO_tag::from(message.getLine());
     if (!win) return;
     for (const CellPosition& cell : win->cells) {
         if (getIconInfo(cell.row, cell.column).iconId == GameDefine::ICON_JACKPOT) m_spin.isJackpotWin = true;

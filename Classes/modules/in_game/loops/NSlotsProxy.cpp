@@ -233,10 +233,6 @@ TimeLine* NSlotsProxy::createScatterGameATL() {
     info.themeId = m_themeId;
     info.resId = m_resId;
     info.maxLines = m_maxLines;
-    info.subFloatLayer = m_room.subFloatLayer;
-    info.floatIconLayer = m_room.floatIconLayer;
-    info.subFloatMask = m_room.subFloatMask;
-    info.reelMask = m_room.reelMask;
     info.bigWin = m_bigWin;
     info.superBigWin = m_superBigWin;
     info.megaBigWin = m_megaBigWin;

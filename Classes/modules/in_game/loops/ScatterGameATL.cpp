@@ -30,12 +30,12 @@ void ScatterGameATL::onBegin() {
     m_superBigWin = m_info.superBigWin;
     m_megaBigWin = m_info.megaBigWin;
 
-    showIfPresent(m_info.subFloatLayer, true);
-    if (m_info.reelMask) m_info.reelMask->setAlpha(m_info.reelMaskOpacity);
-    for (int cell = 0; m_info.subFloatLayer && m_reel && cell < m_reel->getRow() * m_reel->getColumn(); ++cell) {
+    showIfPresent(m_room.subFloatLayer, true);
+    if (m_room.reelMask) m_room.reelMask->setAlpha(m_info.reelMaskOpacity);
+    for (int cell = 0; m_room.subFloatLayer && m_reel && cell < m_reel->getRow() * m_reel->getColumn(); ++cell) {
         Point position;
         m_reel->getIconScreenPos(cell / m_reel->getColumn(), cell % m_reel->getColumn(), position);
-        auto* icon = new RollIcon(m_info.subFloatLayer);
+        auto* icon = new RollIcon(m_room.subFloatLayer);
         icon->setSize(m_reel->getIconSize());
         icon->setBgStyle("ngs_held_icon");  // the reel rolls on behind it
         icon->setScaleMode(Picture::SCALE_MODE_FIT_XY);
@@ -57,10 +57,10 @@ void ScatterGameATL::onEnd() {
     SlotsProxy::onEnd();
     for (auto* icon : m_floatingIcons) icon->getParent()->removeChild(icon, true);
     m_floatingIcons.clear();
-    showIfPresent(m_info.subFloatLayer, false);
-    showIfPresent(m_info.floatIconLayer, false);
-    showIfPresent(m_info.reelMask, false);
-    if (m_info.reelMask) m_info.reelMask->setAlpha(1);
+    showIfPresent(m_room.subFloatLayer, false);
+    showIfPresent(m_room.floatIconLayer, false);
+    showIfPresent(m_room.reelMask, false);
+    if (m_room.reelMask) m_room.reelMask->setAlpha(1);
     HandlerScatterGame::getInstance()->endGame();
     HandlerRole::getInstance()->notifyCoinsUpdate();
 }
@@ -144,11 +144,11 @@ void ScatterGameATL::stopSpin() {
     const auto* spin = getSpin(m_spinIndex);
     if (!spin) return;
     ScatterGameStackIconsATL::INFO_tag info;
-    info.subFloatLayer = m_info.subFloatLayer;
-    info.subFloatMask = m_info.subFloatMask;
+    info.subFloatLayer = m_room.subFloatLayer;
+    info.subFloatMask = m_room.subFloatMask;
     info.reel = m_reel;
     info.maskStyle = m_info.maskStyle;
-    info.reelMask = m_info.reelMask;
+    info.reelMask = m_room.reelMask;
     info.spin = *spin;
     info.floatingIcons = m_floatingIcons;
     info.themeId = m_themeId;
@@ -162,7 +162,7 @@ void ScatterGameATL::finish() {
     RollResultATL::INFO_tag info;
     collectRollResultATLInfo(info);
     moveIconsUp();
-    showIfPresent(m_info.reelMask, false);
+    showIfPresent(m_room.reelMask, false);
     if (const auto* last = getSpin(getNumSpins() - 1); last && m_reel) m_reel->setIconLayout(toLayout(last->layout));
 
     auto* claim = new ProxyTimeLine("ScatterGameATL:ClaimRewardsATL", this, &ScatterGameATL::onClaimStart, false, 0,
@@ -178,9 +178,9 @@ void ScatterGameATL::finish() {
 }
 
 void ScatterGameATL::moveIconsUp() {
-    if (!m_info.floatIconLayer) return;
-    m_info.floatIconLayer->setVisible(true);
-    for (auto* icon : m_floatingIcons) CoordinateUtil::shiftLayer(icon, m_info.floatIconLayer);
+    if (!m_room.floatIconLayer) return;
+    m_room.floatIconLayer->setVisible(true);
+    for (auto* icon : m_floatingIcons) CoordinateUtil::shiftLayer(icon, m_room.floatIconLayer);
 }
 
 void ScatterGameATL::collectPreSpinInfo() {

@@ -9,18 +9,14 @@
 class ScatterGameATL : public SlotsProxy {
   public:
     struct INFO_tag {
-        ROOM_tag room;  // where its lines and its win are shown
+        ROOM_tag room;  // where its icons, its lines and its win are shown
         bool quickSpin = false;
         Reel* reel = nullptr;
         int lines = 0;
         int themeId = 0;
         int resId = 0;
         int maxLines = 0;
-        IWindow* subFloatLayer = nullptr;   // between reels and mask
-        IWindow* floatIconLayer = nullptr;  // above it
-        IWindow* subFloatMask = nullptr;
         std::string maskStyle = "ngs_slots_border_mask1";
-        IWindow* reelMask = nullptr;
         float reelMaskOpacity = 0.5f;
         engine::RefPtr<BigWinShow> bigWin;
         engine::RefPtr<SuperBigWinShow> superBigWin;
