@@ -39,6 +39,7 @@ void addToGroup(Group* group, IAction& action) {
 
 inline ActionLoop* newLoop(IAction& action, int count, uint32_t id) {
     Possessions::get().requireRoomAround(action);
+    Possessions::get().requireFewActions();
     auto* loop = new ActionLoop(&action, count, id);
     Possessions::get().add(loop);
     Possessions::get().handOver(action, loop);

@@ -16,6 +16,14 @@ namespace {
 
 // Trees are walked by recursion.
 constexpr int DEEPEST_NESTING = 64;
+// Of each kind. An action that starts another at once never gives the frame back, and ends here.
+constexpr size_t MOST_OBJECTS = 4096;
+
+size_t countWindows(const IWindow& window) {
+    size_t count = 1;
+    for (uint32_t i = 0; i < window.getNumChildren(); ++i) count += countWindows(*window.getChild(i));
+    return count;
+}
 
 int getHeight(const IWindow& window) {
     int below = 0;
@@ -51,12 +59,19 @@ void Possessions::clear() {
 void Possessions::add(IEventDispatcher* object) {
     if (auto* window = dynamic_cast<IWindow*>(object)) addOnce(m_windows, window);
     if (auto* action = dynamic_cast<IAction*>(object)) {
-        std::erase_if(m_actions, [](const auto& entry) { return !entry.second.action; });
+        std::unique_ptr<IAction> unlessRefused(action);
+        requireFewActions();
+        unlessRefused.release();
         m_actions.emplace(action, Action{action});
     }
 }
 
 // --- Actions
+
+void Possessions::requireFewActions() {
+    std::erase_if(m_actions, [](const auto& entry) { return !entry.second.action; });
+    require(m_actions.size() < MOST_OBJECTS, "too many actions");
+}
 
 void Possessions::dropIfUnused(IEventDispatcher* object) {
     const auto* action = dynamic_cast<IAction*>(object);
@@ -112,6 +127,12 @@ void Possessions::requireRoomIn(const IWindow& parent, const IWindow* child) con
     require(depth <= DEEPEST_NESTING, "windows are nested too deeply");
 }
 
+void Possessions::requireFewWindows() const {
+    size_t count = countWindows(*UiSystem::getInstance()->getCurrentScreen());
+    for (const auto& window : m_windows) count += window && !window->getParent() ? countWindows(*window) : 0;
+    require(count < MOST_OBJECTS, "too many windows");
+}
+
 void Possessions::takeUp(IWindow& window) {
     const IWindow* root = MiniGameMgr::getInstance()->getPanelMiniGame();
     require(&window != root && isOwn(window), "the window belongs to the game");
@@ -128,7 +149,22 @@ void Possessions::giveAway(const IWindow& window) {
 // --- Effects and events
 
 void Possessions::addNode(engine::Node* node, IWindow* host) {
-    if (node) m_effects.push_back({node, host});
+    if (!node) return;
+    const auto isKnown = [&](const Effect& known) { return known.node.get() == node && (!known.host || known.host == host); };
+    const engine::RefPtr<engine::Node> held(node);
+    std::erase_if(m_effects, isKnown);
+    m_effects.push_back({node, host, host != nullptr});
+    // Those that have left their window, and that the script doesn't hold.
+    const auto spent = std::ranges::stable_partition(
+        m_effects, [](const Effect& known) { return known.node->getRetainCount() > 1 || !known.hadHost; });
+    const std::vector<Effect> last(spent.begin(), spent.end());
+    m_effects.erase(spent.begin(), spent.end());
+    for (const Effect& effect : last) leaveByHand(*effect.node);
+    if (m_effects.size() <= MOST_OBJECTS) return;
+    m_effects.pop_back();
+    if (host) host->removeNode(node);
+    leaveByHand(*node);
+    throw Error("too many effects");
 }
 
 void Possessions::addSender(IEventDispatcher& sender) { addOnce(m_senders, &sender); }
@@ -139,7 +175,15 @@ int Possessions::noteEvent(const IEvent& event) {
     std::erase_if(m_events, [&](const Event& known) { return !scripts->isCallRunning(known.call); });
     const auto known = std::ranges::find(m_events, &event, &Event::event);
     if (known != m_events.end()) return known->call;
-    return m_events.emplace_back(&event, scripts->getInnermostCall(), event.getEventDispatcher()).call;
+    const bool isOfDyingWindow = event.getId() == WindowEvent::WINDOW_DESTROYED;
+    return m_events.emplace_back(&event, scripts->getInnermostCall(), isOfDyingWindow, event.getEventDispatcher()).call;
+}
+
+bool Possessions::isWindowDying() const {
+    const auto* scripts = engine::ScriptEngine::getRunning();
+    return scripts && std::ranges::any_of(m_events, [&](const Event& event) {
+        return event.isOfDyingWindow && scripts->isCallRunning(event.call);
+    });
 }
 
 IEventDispatcher* Possessions::getSender(const IEvent& event) const {

@@ -22,6 +22,7 @@ class Possessions {
     void dropIfUnused(IEventDispatcher* object);  // the script no longer refers to it
 
     // An action belongs to the script until it is run or added to a group, which happens once.
+    void requireFewActions();  // before another is made
     bool isUnused(const IAction& action) const;
     void requireRoomAround(const IAction& action) const;  // for one more group
     void handOver(IAction& action, const IAction* group = nullptr);
@@ -29,6 +30,7 @@ class Possessions {
 
     bool isOwn(const IWindow& window) const;
     void requireRoomIn(const IWindow& parent, const IWindow* child = nullptr) const;
+    void requireFewWindows() const;  // before more are made
     void takeUp(IWindow& window);  // to move or destroy it
     void giveAway(const IWindow& window);
 
@@ -38,6 +40,7 @@ class Possessions {
 
     int noteEvent(const IEvent& event);  // the call into the script that it lasts for
     IEventDispatcher* getSender(const IEvent& event) const;
+    bool isWindowDying() const;  // and the script is being told
 
   private:
     struct Action {
@@ -49,10 +52,12 @@ class Possessions {
     struct Effect {
         engine::RefPtr<engine::Node> node;
         LivePtr<IWindow> host;
+        bool hadHost;
     };
     struct Event {
         const IEvent* event;
         int call;
+        bool isOfDyingWindow;
         LivePtr<IEventDispatcher> sender;
     };
 

@@ -33,12 +33,14 @@ inline Point getIconCenter(PanelRoller* reel, int row) { return reel->getIconScr
 
 inline PanelBg* newBackgrounds(IWindow* parent) {
     if (parent) Possessions::get().requireRoomIn(*parent);
+    Possessions::get().requireFewWindows();
     return made(new PanelBg(parent));
 }
 
 // It takes what it loads out of itself.
 inline void loadBackgrounds(PanelBg* loader, int themeId) {
     require(Possessions::get().isOwn(*loader), "the window belongs to the game");
+    Possessions::get().requireFewWindows();
     loader->initTheme(themeId);
     for (IWindow* part : loader->getParts()) Possessions::get().add(part);
 }

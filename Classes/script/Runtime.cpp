@@ -37,6 +37,9 @@ namespace {
 Class* classBeingDeclared = nullptr;
 const void* newestObject = nullptr;
 
+constexpr size_t MOST_LIST_BYTES = 32 << 20;
+size_t listBytes = 0;  // of all lists and byte arrays that scripts hold
+
 // Keys of Lua tables.
 char referenceMark;  // in the metatable of our userdata
 char classMark;      // in that of a class's table
@@ -66,12 +69,32 @@ const Class* findClassOf(lua_State* state, int index) {
     return reference ? reference->type : static_cast<const Class*>(findMark(state, index, classMark));
 }
 
+// Those among a call's arguments and results: no others can have grown.
+void weighLists(lua_State* state) {
+    luaL_checkstack(state, 2, "too many arguments");
+    for (int index = lua_gettop(state); index > 0; --index) {
+        Reference* list = findReference(state, index);
+        if (!list || !list->weigh) continue;
+        listBytes -= std::exchange(list->weight, list->weigh(list->value));
+        listBytes += list->weight;
+    }
+}
+
+Reference takeContents(Reference& reference) {
+    listBytes -= reference.weight;
+    return std::exchange(reference, {.type = reference.type});
+}
+
 // The generated code knows a method by its name in C++, which need not be the script's.
 int callSafely(lua_State* state, lua_CFunction function, const char* name = nullptr) {
     char complaint[200] = "";
     ArgumentError wrong{};
     try {
-        return function(state);
+        if (listBytes > MOST_LIST_BYTES) lua_gc(state, LUA_GCCOLLECT, 0);
+        require(listBytes <= MOST_LIST_BYTES, "the lists take too much memory");
+        const int results = function(state);
+        weighLists(state);
+        return results;
     } catch (const ArgumentError& error) {
         wrong = error;
     } catch (const std::exception& error) {
@@ -132,8 +155,7 @@ int construct(lua_State* state) {
 }
 
 int collect(lua_State* state) {
-    auto* reference = static_cast<Reference*>(lua_touserdata(state, 1));
-    const Reference last = std::exchange(*reference, {.type = reference->type});
+    const Reference last = takeContents(*static_cast<Reference*>(lua_touserdata(state, 1)));
     Possessions::get().dropIfUnused(last.dispatcher.get());
     return 0;
 }
@@ -203,6 +225,8 @@ int requireInRange(int value, int lowest, int highest) {
     require(value >= lowest && value <= highest, "number out of range");
     return value;
 }
+
+void requireNoWindowDying() { require(!Possessions::get().isWindowDying(), "a window is being destroyed"); }
 
 // --- Classes
 
@@ -312,7 +336,7 @@ bool takeAsNew(const void* object) { return std::exchange(newestObject, nullptr)
 void deleteValue(lua_State* state) {
     Reference* reference = findReference(state, 1);
     require(reference->ownedValue != nullptr, "the object belongs to the game");
-    *reference = {.type = reference->type};
+    takeContents(*reference);
 }
 
 }  // namespace script

@@ -13,6 +13,8 @@
 #include "engine/scene/Node.h"
 #include "events/IEventDispatcher.h"
 
+class IWindow;
+
 // How values and objects cross between a script and the game. A script never holds an address: it holds a reference
 // that knows when its object is gone.
 namespace script {
@@ -27,6 +29,7 @@ struct ArgumentError {
 };
 void require(bool isSo, const char* complaint);
 int requireInRange(int value, int lowest, int highest);
+void requireNoWindowDying();  // whoever destroys it isn't done with its neighbours
 
 // Becomes any type of number that can hold it.
 struct Number {
@@ -68,6 +71,8 @@ struct Reference {
     void* value = nullptr;
     const std::type_info* valueType = nullptr;
     std::shared_ptr<void> ownedValue = {};  // unless the value is the game's
+    size_t (*weigh)(const void* value) = nullptr;  // an owned list: the bytes that it holds outside Lua
+    size_t weight = 0;                             // when it was last weighed
 };
 
 bool isClass(lua_State* state, int index, const char* name, tolua_Error* error);
@@ -103,6 +108,7 @@ T* toObject(lua_State* state, int index, void* /*fallback*/) {
         if (!reference) return nullptr;
         T* object = nullptr;
         if constexpr (std::is_base_of_v<IEventDispatcher, T> && !std::is_base_of_v<engine::Node, T>) {
+            if constexpr (std::is_base_of_v<IWindow, T>) requireNoWindowDying();
             object = dynamic_cast<T*>(reference->dispatcher.get());
         } else if constexpr (std::is_base_of_v<engine::Node, T>) {
             object = dynamic_cast<T*>(reference->node.get());
@@ -130,6 +136,11 @@ void pushObject(lua_State* state, void* address, const char* className) {
     } else {
         Reference reference{.value = object, .valueType = &typeid(T)};
         if (takeAsNew(object)) reference.ownedValue = std::shared_ptr<T>(object);
+        if constexpr (requires { object->getCapacity(); }) {
+            if (reference.ownedValue) {
+                reference.weigh = [](const void* value) -> size_t { return static_cast<const T*>(value)->getCapacity(); };
+            }
+        }
         pushReference(state, className, std::move(reference));
     }
 }

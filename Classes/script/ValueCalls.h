@@ -12,6 +12,12 @@
 namespace script {
 
 inline constexpr int MOST_ELEMENTS = 1 << 20;  // of a list or a byte array
+inline constexpr size_t LONGEST_TEXT = 2048;  // of a label or an event's id
+
+inline const std::string& requireShortText(const std::string& text) {
+    require(text.size() <= LONGEST_TEXT, "the text is too long");
+    return text;
+}
 
 // Counted from 0.
 template <class T>
@@ -19,6 +25,13 @@ struct List : std::vector<T> {
     const T& operator[](int index) const { return this->begin()[requireInRange(index, 0, size() - 1)]; }
     T& operator[](int index) { return this->begin()[requireInRange(index, 0, size() - 1)]; }
     int size() const { return static_cast<int>(std::vector<T>::size()); }
+    size_t getCapacity() const {  // in bytes
+        size_t bytes = this->capacity() * sizeof(T);
+        if constexpr (std::is_same_v<T, std::string>) {
+            for (const T& text : *this) bytes += text.capacity();
+        }
+        return bytes;
+    }
     void push_back(const T& element) {
         require(size() < MOST_ELEMENTS, "the list is full");
         std::vector<T>::push_back(element);
@@ -47,6 +60,10 @@ inline void fillBytes(ByteArray* bytes, int value, int size) { bytes->memSet(val
 inline void appendBytes(ByteArray* bytes, const ByteArray& other, int count) {
     requireCount(bytes->getPosition() + requireCount(count));
     bytes->writeByteArray(other, count);
+}
+inline void appendString(ByteArray* bytes, const std::string& text) {
+    require(bytes->getPosition() + text.size() < MOST_ELEMENTS, "the text is too long");
+    bytes->writeString(text);
 }
 // The only memory that a script can name is another byte array.
 inline void copyBytesFrom(ByteArray* bytes, ByteArray source, int count) {

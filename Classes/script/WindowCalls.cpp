@@ -14,7 +14,7 @@ namespace {
 // A text becomes a picture as large as these make it.
 constexpr float LARGEST_WINDOW = 4096;
 constexpr float LARGEST_FONT = 256;
-constexpr size_t LONGEST_TEXT = 2048;
+constexpr size_t LONGEST_LAYOUT = 256 << 10;
 constexpr int MOST_TABS = 32;
 
 char customValues;  // in the registry
@@ -24,14 +24,10 @@ float requireFontSize(float size) {
     return size;
 }
 
-const std::string& requireShortText(const std::string& text) {
-    require(text.size() <= LONGEST_TEXT, "the text is too long");
-    return text;
-}
-
 void requireRoomForLayout(const IWindow& window) {
     require(Possessions::get().isOwn(window) && isPlainContainer(window), "the window can't take a layout");
     Possessions::get().requireRoomIn(window);
+    Possessions::get().requireFewWindows();
 }
 
 // And the window's own userdata above it, which is their key.
@@ -53,7 +49,7 @@ IEventDispatcher* getSender(IEvent* event) { return Possessions::get().getSender
 
 void listen(IEventDispatcher* sender, const std::string& eventId, ScriptFunction function) {
     Possessions::get().addSender(*sender);
-    sender->registerEvent(eventId, function.handle);
+    sender->registerEvent(requireShortText(eventId), function.handle);
 }
 
 void resize(IWindow* window, float width, float height) {
@@ -101,6 +97,7 @@ bool setTabFontSize(TabBar* bar, float size) { return bar->setFontSize(requireFo
 
 void setTabCount(TabBar* bar, int count) {
     require(Possessions::get().isOwn(*bar), "the window belongs to the game");
+    Possessions::get().requireFewWindows();
     bar->setPageCount(requireInRange(count, 0, MOST_TABS));
 }
 
@@ -111,6 +108,7 @@ bool attachLayoutFile(UiParser* parser, const std::string& path, IWindow& window
 }
 
 bool attachLayoutText(UiParser* parser, const std::string& text, IWindow& window) {
+    require(text.size() <= LONGEST_LAYOUT, "the text is too long");
     requireRoomForLayout(window);
     return parser->attachFromXml(text, &window);
 }

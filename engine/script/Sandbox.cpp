@@ -60,6 +60,41 @@ int print(lua_State* state) {
     return 0;
 }
 
+// The handler is called afterwards. Called in the middle of an overdrawn allowance's error, nothing could stop it.
+int callWithHandler(lua_State* state) {
+    luaL_checkany(state, 2);
+    lua_settop(state, 2);
+    lua_insert(state, 1);
+    const bool succeeded = lua_pcall(state, 0, LUA_MULTRET, 0) == 0;
+    luaL_checkstack(state, 2, "too many results");
+    if (!succeeded) {
+        lua_pushvalue(state, 1);
+        lua_insert(state, 2);
+        lua_pcall(state, 1, 1, 0);
+    }
+    lua_pushboolean(state, succeeded);
+    lua_replace(state, 1);
+    return lua_gettop(state);
+}
+
+// The matcher calls itself for each item of a pattern, without a limit.
+int matchShortPattern(lua_State* state) {
+    constexpr size_t LONGEST_PATTERN = 256;
+    luaL_argcheck(state, lua_type(state, 2) != LUA_TSTRING || lua_objlen(state, 2) <= LONGEST_PATTERN, 2,
+                  "the pattern is too long");
+    return lua_tocfunction(state, lua_upvalueindex(1))(state);
+}
+
+void limitPatterns(lua_State* state) {
+    lua_getglobal(state, LUA_STRLIBNAME);
+    for (const char* name : {"find", "match", "gmatch", "gfind", "gsub"}) {
+        lua_getfield(state, -1, name);
+        if (lua_iscfunction(state, -1)) lua_pushcclosure(state, matchShortPattern, 1);
+        lua_setfield(state, -2, name);
+    }
+    lua_pop(state, 1);
+}
+
 void openLibrary(lua_State* state, const char* name, lua_CFunction open) {
     lua_pushcfunction(state, open);
     lua_pushstring(state, name);
@@ -93,6 +128,7 @@ void openSandbox(lua_State* state) {
     openLibrary(state, LUA_MATHLIBNAME, luaopen_math);
     openLibrary(state, LUA_OSLIBNAME, luaopen_os);
     keepTimeFunctions(state);
+    limitPatterns(state);
     removeFrom(state, "_G", "dofile");
     removeFrom(state, "_G", "loadfile");
     removeFrom(state, "_G", "newproxy");  // its finalizers would run scripts at any moment
@@ -100,6 +136,7 @@ void openSandbox(lua_State* state) {
     lua_register(state, "loadstring", loadString);
     lua_register(state, "load", load);
     lua_register(state, "print", print);
+    lua_register(state, "xpcall", callWithHandler);
 }
 
 }  // namespace engine

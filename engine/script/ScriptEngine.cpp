@@ -4,9 +4,11 @@
 #include <cstring>
 #include <lua.hpp>
 #include <vector>
+#include <utility>
 
 #include "engine/base/Log.h"
 #include "engine/script/Sandbox.h"
+#include "engine/script/Allowance.h"
 
 namespace engine {
 namespace {
@@ -88,7 +90,9 @@ int openStandardLibraries(lua_State* state) {
 }  // namespace
 
 struct ScriptEngine::State {
-    lua_State* lua = luaL_newstate();
+    Allowance allowance;
+    lua_State* lua = allowance.createState();
+    std::function<void()> onHalted;
     bool hasFailed = false;
     int lastCall = 0;
     std::vector<int> runningCalls;
@@ -97,7 +101,9 @@ struct ScriptEngine::State {
     State(const State&) = delete;
     State& operator=(const State&) = delete;
     ~State() {
-        if (lua) lua_close(lua);
+        if (!lua) return;
+        lua_sethook(lua, nullptr, 0, 0);
+        lua_close(lua);
     }
 
     // Calls the function below its arguments on the stack. An error ends here, as a line in the log.
@@ -105,11 +111,18 @@ struct ScriptEngine::State {
         const int handler = lua_gettop(lua) - arguments;
         lua_pushcfunction(lua, describeError);
         lua_insert(lua, handler);
+        if (runningCalls.empty()) allowance.beginCall();
         runningCalls.push_back(++lastCall);
-        const bool succeeded = lua_pcall(lua, arguments, results, handler) == 0;
+        bool succeeded = lua_pcall(lua, arguments, results, handler) == 0;
         runningCalls.pop_back();
+        if (succeeded && allowance.getComplaint()) {  // the script has caught it
+            succeeded = false;
+            lua_settop(lua, handler);
+            lua_pushstring(lua, allowance.getComplaint());
+        }
         if (!succeeded) logTopError();
         lua_remove(lua, handler);
+        if (allowance.getComplaint() && onHalted) std::exchange(onHalted, nullptr)();
         return succeeded;
     }
 
@@ -134,11 +147,16 @@ ScriptEngine* ScriptEngine::getRunning() { return running; }
 
 ScriptEngine::ScriptEngine(std::shared_ptr<State> state) : m_state(std::move(state)) { running = this; }
 
-ScriptEngine::~ScriptEngine() { running = nullptr; }
+ScriptEngine::~ScriptEngine() {
+    running = nullptr;
+    m_state->onHalted = nullptr;
+}
 
 lua_State* ScriptEngine::getState() const { return m_state->lua; }
 
 bool ScriptEngine::hasFailed() const { return m_state->hasFailed; }
+
+void ScriptEngine::setOnHalted(std::function<void()> onHalted) { m_state->onHalted = std::move(onHalted); }
 
 int ScriptEngine::getInnermostCall() const { return m_state->runningCalls.empty() ? 0 : m_state->runningCalls.back(); }
 bool ScriptEngine::isCallRunning(int call) const { return std::ranges::count(m_state->runningCalls, call) > 0; }
@@ -155,6 +173,7 @@ bool ScriptEngine::run(const std::string& text, const std::string& name) {
         return false;
     }
     const auto state = m_state;
+    if (state->allowance.getComplaint()) return false;
     if (luaL_loadbuffer(state->lua, text.data(), text.size(), ("@" + name).c_str()) != 0) {
         state->logTopError();
         return false;
@@ -208,6 +227,7 @@ int ScriptEngine::call(int handle, float value) {
 
 int ScriptEngine::call(int handle, const std::function<void(lua_State*)>& pushArgument) {
     const auto state = m_state;
+    if (state->allowance.getComplaint()) return 0;
     Call call{handle, pushArgument ? &pushArgument : nullptr};
     lua_pushcfunction(state->lua, callFunction);
     lua_pushlightuserdata(state->lua, &call);

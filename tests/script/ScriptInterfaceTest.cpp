@@ -227,8 +227,46 @@ TEST_F(ScriptInterfaceTest, SaysWhatIsWrongWithACall) {
         {"local a, b = ActionCombine(0), ActionCombine(0) a:addAction(b) b:addAction(a)", "part of itself"},
         {"local a = ActionDelay(1, 0) for i = 1, 100 do a = ActionLoop(a, 1, 0) end", "nested too deeply"},
         {"game:getResultByteArray():delete()", "belongs to the game"},
+        {"local t = {} while true do t[#t + 1] = ByteArray(2^20) end", "lists take too much memory"},
+        {"local l, s = vector_string_(), ('x'):rep(2^20) while true do l:push_back(s) end", "lists take too much memory"},
+        {"for i = 1, 100 do ByteArray(2^20) end error('garbage is free')", "garbage is free"},
+        {"local s = ('x'):rep(2^18) while true do game:getResultByteArray():writeString(s) end", "too long"},
+        {"local xml = '<Panel>' .. ('<Panel/>'):rep(1000) .. '</Panel>'"
+         "while true do UiParser:getInstance():attachFromXml(xml, PanelBg(nil)) end",
+         "too many windows"},
     };
     for (const auto& [script, complaint] : cases) EXPECT_THAT(run(script, 0), Contains(HasSubstr(complaint))) << script;
+}
+
+TEST_F(ScriptInterfaceTest, AnActionThatStartsTheNextAtOnceGivesTheFrameBack) {
+    EXPECT_THAT(run("local function again() actions:runAction(ActionCallback(again, 0)) end again()"),
+                Contains(HasSubstr("too many actions")));
+}
+
+// Each ends by saying that it got there.
+TEST_F(ScriptInterfaceTest, ACallbackMayDestroyWhatCalledIt) {
+    const std::string helpers = R"(
+        function destroy(window) CoordinateUtil:replaceWindow(window, PanelBg(nil), true, false, false) end
+        function doom(window, event, victim)
+            window:registerEvent(event, function() destroy(victim or window) error("heard") end)
+        end
+    )";
+    const std::pair<const char*, const char*> cases[] = {
+        {"local r = find('PanelRoller') doom(r, 'ROLL_END') r:initIcons(34, 10) r:startRolling() r:stopRolling(1, 2, 3, 0)",
+         "heard"},
+        {"local w = find('Panel') local a = ActionMoveBy(w, Point(1, 1), 0.1, 0) doom(a, 'ACTION_STARTED', w)"
+         "actions:runAction(a)",
+         "heard"},
+        {"local s = ActionSequeue(7) s:addAction(ActionLerp(function() actions:removeActionById(7) collectgarbage()"
+         "error('heard') end, 0, 1, 1)) s:addAction(ActionDelay(1, 0)) actions:runAction(ActionLoop(s, 2, 7))",
+         "heard"},
+        {"local front = find('PanelFrontBg') doom(front:getParticleTrack(), 'WINDOW_DESTROYED', front)"
+         "front:replaceParticleTrack((find('Panel')))",
+         "a window is being destroyed"},
+    };
+    for (const auto& [script, said] : cases) {
+        EXPECT_THAT(run(helpers + script, 2), Contains(HasSubstr(said))) << script;
+    }
 }
 
 // The sanitizers judge this one.

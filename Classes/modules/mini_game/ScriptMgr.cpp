@@ -3,6 +3,7 @@
 #include "platform/LogUtil.h"
 #include "utils/FileUtil.h"
 #include "utils/OnlyOne.h"
+#include "modules/mini_game/MiniGameMgr.h"
 
 ScriptMgr* ScriptMgr::getInstance() { return onlyOne<ScriptMgr>(); }
 
@@ -15,6 +16,7 @@ bool ScriptMgr::runScriptFile(const std::string& path) {
     }
     m_engine = engine::ScriptEngine::create();
     if (!m_engine || (m_bindings.open && !m_bindings.open(*m_engine))) return false;
+    m_engine->setOnHalted([] { MiniGameMgr::getInstance()->abandonMiniGame(); });
     return m_engine->run(text, path);
 }
 

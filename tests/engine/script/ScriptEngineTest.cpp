@@ -143,3 +143,49 @@ TEST_F(Scripts, MayEndTheirEngineFromInside) {
     EXPECT_EQ(ScriptEngine::getRunning(), nullptr);
     EXPECT_THAT(log, ElementsAre("script: still here"));
 }
+
+TEST_F(Scripts, ThatNeverEndOrTakeAllMemoryAreStoppedForGood) {
+    const std::pair<const char*, const char*> cases[] = {
+        {"while true do end", "main.lua:1: the script runs too long"},
+        {"local function f() return f() end f()", "runs too long"},
+        {"pcall(forever)", "runs too long"},
+        {"while true do pcall(forever) end", "runs too long"},
+        {"xpcall(forever, forever)", "runs too long"},
+        {"while true do coroutine.resume(coroutine.create(forever)) end", "runs too long"},
+        {"local function f(n) for i = 1, n do coroutine.wrap(f)(n - 1) end end f(15)", "runs too long"},
+        {"load(function() return ' ' end)", "runs too long"},
+        {"local t = {} while true do t[#t + 1] = ('x'):rep(1000) .. #t end", "too much memory"},
+        {"local s = 'x' while true do s = s .. s end", "memory"},
+        {"pcall(string.rep, ('x'):rep(2^20), 2^20)", "too much memory"},
+        {"local function f() ('x'):gsub('.', f) end f()", "nested too deeply"},
+    };
+    for (const auto& [script, complaint] : cases) {
+        SCOPED_TRACE(script);
+        scripts.reset();
+        scripts = ScriptEngine::create();
+        int halts = 0;
+        scripts->setOnHalted([&] { ++halts; });
+        scripts->run("function forever() while true do end end function good() return 1 end", "main.lua");
+        log.clear();
+        EXPECT_FALSE(scripts->run(script, "main.lua"));
+        EXPECT_EQ(scripts->call(getHandle("good")), 0);
+        EXPECT_THAT(log, ElementsAre(HasSubstr(complaint)));
+        EXPECT_EQ(halts, 1);
+        EXPECT_EQ(lua_gettop(scripts->getState()), 0);
+    }
+}
+
+TEST_F(Scripts, HaveTheirStepsAnewInEachCallAndDoNotPayForGarbage) {
+    scripts->run(R"(
+        kept = ("x"):rep(2^20):rep(10)
+        function work()
+            for i = 1, 5e6 do end
+            for i = 1, 5 do local garbage = kept .. i end
+            assert(select("#", xpcall(function() return 1, 2 end, print)) == 3)
+            assert(select(2, xpcall(function() error("a", 0) end, string.upper)) == "A")
+            return not pcall(string.match, ("a"):rep(3e5), ("a?"):rep(3e5))
+        end)",
+                 "main.lua");
+    for (int i = 0; i < 5; ++i) EXPECT_EQ(scripts->call(getHandle("work")), 1);
+    EXPECT_THAT(log, IsEmpty());
+}

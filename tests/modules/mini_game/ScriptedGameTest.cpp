@@ -130,6 +130,7 @@ TEST_F(ScriptedGameTest, AScriptThatCannotPlayBringsThePlayerBackWithHisWin) {
         {handler + "game:registerEvent('MINI_GAME_STAGE_RESPONSE', function() game:getIconId(1) end)\n"
                    "game:requestMiniGameStage()",
          "error in function 'getIconId'.", true},
+        {"UiSystem:getInstance():registerEvent('HIGH_FREQ_UPDATE', function() while true do end end)", "runs too long"},
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(c.script);
