@@ -3,13 +3,12 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/base/ColorByte.h"
 #include "ui/CoordinateUtil.h"
 #include "ui/registerWindow.h"
 #include "ui/UiRenderer.h"
 
 static const bool registered = registerWindow<LabelBMFont, LabelParser>("LabelBMFont");
-
-static uint8_t toByte(float value) { return static_cast<uint8_t>(std::lround(std::clamp(value, 0.0f, 1.0f) * 255)); }
 
 bool LabelBMFont::setFontName(const std::string& name) {
     if (name == m_fontName) return false;
@@ -32,7 +31,7 @@ void LabelBMFont::updateText() {
     m_label = engine::BitmapLabel::create(getText(), m_fontName, maxWidth, align);
     if (!m_label) return;
     m_label->setAnchorPoint({0, 0});
-    m_label->setColor({toByte(m_color.r), toByte(m_color.g), toByte(m_color.b)});
+    m_label->setColor({engine::toByte(m_color.r), engine::toByte(m_color.g), engine::toByte(m_color.b)});
 }
 
 void LabelBMFont::renderText(const Point& origin, int /*state*/) {
@@ -52,7 +51,8 @@ void LabelBMFont::renderText(const Point& origin, int /*state*/) {
     auto* renderer = UiRenderer::getInstance();
     renderer->flush();
     m_label->setPosition(CoordinateUtil::uiPosition2ScenePosition(corner));
-    m_label->setOpacity(toByte(m_color.a * std::min(renderer->getTintColor().a, 1.0f)));  // it fades with its window
+    m_label->setOpacity(
+        engine::toByte(m_color.a * std::min(renderer->getTintColor().a, 1.0f)));  // it fades with its window
     m_label->visit();
     renderer->setBlenFun(renderer->getBlendFun());
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/base/ColorByte.h"
 #include "engine/base/Missing.h"
 #include "movie_clips/ConnectionData.h"
 #include "utils/StringUtil.h"
@@ -36,8 +37,6 @@ Frame getPose(const std::vector<Frame>& keys, float seconds) {
     }
     return pose;
 }
-
-uint8_t toByte(float share) { return static_cast<uint8_t>(std::lround(std::clamp(share, 0.0f, 1.0f) * 255)); }
 
 }  // namespace
 
@@ -145,9 +144,9 @@ void Armature::internalUpdate(float seconds) {
         picture->setAdditionalTransform({pose.cX * std::cos(pose.kY), pose.cX * std::sin(pose.kY),
                                          pose.cY * std::sin(pose.kX), pose.cY * std::cos(pose.kX), pose.x, pose.y});
         picture->setZOrder(pose.z);
-        picture->setOpacity(toByte(pose.alpha * m_colorFactor.a));
-        picture->setColor({toByte(pose.red * m_colorFactor.r), toByte(pose.green * m_colorFactor.g),
-                           toByte(pose.blue * m_colorFactor.b)});
+        picture->setOpacity(engine::toByte(pose.alpha * m_colorFactor.a));
+        picture->setColor({engine::toByte(pose.red * m_colorFactor.r), engine::toByte(pose.green * m_colorFactor.g),
+                           engine::toByte(pose.blue * m_colorFactor.b)});
         picture->setVisible(true);
     }
 }

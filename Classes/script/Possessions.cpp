@@ -150,7 +150,9 @@ void Possessions::giveAway(const IWindow& window) {
 
 void Possessions::addNode(engine::Node* node, IWindow* host) {
     if (!node) return;
-    const auto isKnown = [&](const Effect& known) { return known.node.get() == node && (!known.host || known.host == host); };
+    const auto isKnown = [&](const Effect& known) {
+        return known.node.get() == node && (!known.host || known.host == host);
+    };
     const engine::RefPtr<engine::Node> held(node);
     std::erase_if(m_effects, isKnown);
     m_effects.push_back({node, host, host != nullptr});
@@ -182,8 +184,8 @@ int Possessions::noteEvent(const IEvent& event) {
 bool Possessions::isWindowDying() const {
     const auto* scripts = engine::ScriptEngine::getRunning();
     return scripts && std::ranges::any_of(m_events, [&](const Event& event) {
-        return event.isOfDyingWindow && scripts->isCallRunning(event.call);
-    });
+               return event.isOfDyingWindow && scripts->isCallRunning(event.call);
+           });
 }
 
 IEventDispatcher* Possessions::getSender(const IEvent& event) const {

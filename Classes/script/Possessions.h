@@ -31,7 +31,7 @@ class Possessions {
     bool isOwn(const IWindow& window) const;
     void requireRoomIn(const IWindow& parent, const IWindow* child = nullptr) const;
     void requireFewWindows() const;  // before more are made
-    void takeUp(IWindow& window);  // to move or destroy it
+    void takeUp(IWindow& window);    // to move or destroy it
     void giveAway(const IWindow& window);
 
     // The node for as long as the game lasts, and its place in a window that may last longer.

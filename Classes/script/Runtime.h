@@ -70,7 +70,7 @@ struct Reference {
     int eventCall = 0;  // the call into the script that the event lasts for
     void* value = nullptr;
     const std::type_info* valueType = nullptr;
-    std::shared_ptr<void> ownedValue = {};  // unless the value is the game's
+    std::shared_ptr<void> ownedValue = {};         // unless the value is the game's
     size_t (*weigh)(const void* value) = nullptr;  // an owned list: the bytes that it holds outside Lua
     size_t weight = 0;                             // when it was last weighed
 };
@@ -138,7 +138,9 @@ void pushObject(lua_State* state, void* address, const char* className) {
         if (takeAsNew(object)) reference.ownedValue = std::shared_ptr<T>(object);
         if constexpr (requires { object->getCapacity(); }) {
             if (reference.ownedValue) {
-                reference.weigh = [](const void* value) -> size_t { return static_cast<const T*>(value)->getCapacity(); };
+                reference.weigh = [](const void* value) -> size_t {
+                    return static_cast<const T*>(value)->getCapacity();
+                };
             }
         }
         pushReference(state, className, std::move(reference));

@@ -12,7 +12,7 @@
 namespace script {
 
 inline constexpr int MOST_ELEMENTS = 1 << 20;  // of a list or a byte array
-inline constexpr size_t LONGEST_TEXT = 2048;  // of a label or an event's id
+inline constexpr size_t LONGEST_TEXT = 2048;   // of a label or an event's id
 
 inline const std::string& requireShortText(const std::string& text) {
     require(text.size() <= LONGEST_TEXT, "the text is too long");

@@ -7,14 +7,13 @@
 #include <cmath>
 #include <vector>
 
+#include "engine/base/ColorByte.h"
 #include "engine/graphics/GLState.h"
 #include "engine/graphics/ShaderProgram.h"
 #include "engine/graphics/Texture.h"
 
 namespace engine::draw {
 namespace {
-
-uint8_t toByte(float value) { return static_cast<uint8_t>(std::lround(std::clamp(value, 0.0f, 1.0f) * 255)); }
 
 void prepare(const Texture& texture, const BlendFunc& blend, const TexturedVertex* vertices) {
     GLState::blend(blend);

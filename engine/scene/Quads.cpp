@@ -1,5 +1,7 @@
 #include "engine/scene/Quads.h"
 
+#include "engine/base/ColorByte.h"
+
 #include <algorithm>
 
 namespace engine {
@@ -20,7 +22,6 @@ const uint16_t* getIndices(size_t quadCount) {
 }  // namespace
 
 void setColor(TexturedVertex* quad, const Color4F& color) {
-    const auto toByte = [](float value) { return static_cast<uint8_t>(std::clamp(value, 0.0f, 1.0f) * 255 + 0.5f); };
     const uint8_t bytes[4] = {toByte(color.r), toByte(color.g), toByte(color.b), toByte(color.a)};
     for (int i = 0; i < 4; ++i) std::copy_n(bytes, 4, quad[i].color);
 }

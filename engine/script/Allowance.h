@@ -12,8 +12,8 @@ namespace engine {
 // one of them, whatever it still tries is an error, so that no pcall keeps it going.
 class Allowance {
   public:
-    lua_State* createState();  // which must not outlive it; a null without memory
-    void beginCall();          // not for a call inside another
+    lua_State* createState();                                 // which must not outlive it; a null without memory
+    void beginCall();                                         // not for a call inside another
     const char* getComplaint() const { return m_complaint; }  // null as long as nothing is overdrawn
 
   private:

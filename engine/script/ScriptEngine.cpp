@@ -3,12 +3,12 @@
 #include <algorithm>
 #include <cstring>
 #include <lua.hpp>
-#include <vector>
 #include <utility>
+#include <vector>
 
 #include "engine/base/Log.h"
-#include "engine/script/Sandbox.h"
 #include "engine/script/Allowance.h"
+#include "engine/script/Sandbox.h"
 
 namespace engine {
 namespace {

@@ -25,7 +25,8 @@ class ScriptEngine {
     bool run(const std::string& text, const std::string& name);
 
     bool hasFailed() const;  // a script or one of its functions, at any time
-    // A script that runs too long, nests its calls too deeply or takes too much memory fails, and is never called again.
+    // A script that runs too long, nests its calls too deeply or takes too much memory fails, and is never called
+    // again.
     void setOnHalted(std::function<void()> onHalted);
 
     // The handle of the function at a place of the stack: the same function always has the same one, and no handle is

@@ -8,6 +8,7 @@
 #include "messages/HostFileMessages.h"
 #include "messages/HostLoginMessages.h"
 #include "modules/head_image/HeadImageMgr.h"
+#include "modules/in_game/GameDefine.h"
 #include "modules/loading/LoadingMgr.h"
 #include "modules/loading/UpdateMgr.h"
 #include "modules/lobby/login/HandlerLogin.h"
@@ -43,6 +44,16 @@ TEST(GameStart, FetchesItsPackagesOnceAndGoesOnToTheLogin) {
     EXPECT_FALSE(isLoggingIn());
     ASSERT_TRUE(game.waitFor(isLoggingIn, 120));
     EXPECT_EQ(game.web().countRequests("res.localhost/packages"), 0);
+}
+
+TEST(GameStart, ReadsTheLineOffsetsOnceThePackagesAreThere) {
+    const TemporaryFolder builtIn;
+    std::filesystem::create_directory(builtIn.path + "config");
+    engine::FileSystem::replaceFile(builtIn.path + "config/line_offset.xml", "none");
+    GameRun game({.withServer = true,
+                  .prepare = [&](GameRun&) { engine::FileSystem::getInstance().addSearchRoot(builtIn.path); }});
+    ASSERT_THAT(GameDefine::getLineOffsets(), testing::IsEmpty());
+    EXPECT_TRUE(game.waitFor([] { return GameDefine::getLineOffsets().contains(25); }, 120));
 }
 
 // Whatever was on its way belongs to the game before.

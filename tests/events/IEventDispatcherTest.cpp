@@ -91,3 +91,20 @@ TEST_F(Dispatch, LivePointersKnowTheDead) {
     second.reset();
     EXPECT_EQ(live.get(), nullptr);
 }
+
+TEST(Handlers, AVirtualMethodIsOneUnderEitherName) {
+    struct Base : IEventDispatcher {
+        virtual void onEvent(IEvent&) {}
+    };
+    struct Derived : Base {
+        void onEvent(IEvent&) override { ++calls; }
+        int calls = 0;
+    } listener;
+    IEventDispatcher sender;
+    sender.registerEvent("CLICK", &listener, &Base::onEvent);
+    sender.registerEvent("CLICK", &listener, &Derived::onEvent);
+    sender.dispatchEvent(IEvent("CLICK"));
+    sender.unregisterEvent("CLICK", &listener, &Derived::onEvent);
+    sender.dispatchEvent(IEvent("CLICK"));
+    EXPECT_EQ(listener.calls, 1);
+}

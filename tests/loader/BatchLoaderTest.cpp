@@ -60,6 +60,18 @@ TEST_F(Batches, AreCompleteWhenEveryFileHasEnded) {
     EXPECT_LE(listener.progress.back(), 1.0f);
 }
 
+TEST_F(Batches, KeepTheirProgressWithinBoundsWhenTheListIsWrongAboutASize) {
+    offerPackage("a.zip", std::string(100000, 'a'));
+    auto* lists = PatchFileMgr::getInstance();
+    lists->initRemotePatchFileList("<Root><PatchList redir='packages'><Patch file_id='a.zip' size='1' md5='" +
+                                   lists->getRemoteFileMd5("a.zip") + "'/></PatchList></Root>");
+    add("a.zip");
+    batch.startDownload();
+    ASSERT_TRUE(waitUntil([&] { return !listener.completed.empty(); }));
+    ASSERT_FALSE(listener.progress.empty());
+    EXPECT_EQ(std::ranges::max(listener.progress), 1.0f);
+}
+
 TEST_F(Batches, EndAtOnceWhenThereIsNothingToFetch) {
     EXPECT_TRUE(batch.startDownload());
     ASSERT_EQ(listener.completed.size(), 1u);

@@ -1,3 +1,4 @@
+#include "loader/PatchFileMgr.h"
 #include "loader/PatchFilesInfo.h"
 #include "tests/support/LoaderFixture.h"
 
@@ -33,4 +34,14 @@ TEST_F(PatchLists, KeepWhatStandsBeforeAnError) {
     EXPECT_FALSE(list.parsePatchFile("<html>not found"));
     EXPECT_FALSE(list.isFileExist("a.zip"));
     EXPECT_FALSE(list.parsePatchFile("<html><body>Log in to this network</body></html>"));
+}
+
+TEST_F(PatchLists, OfTheDeviceAreNotWrittenByAStartThatNeverReadThem) {
+    auto* lists = PatchFileMgr::getInstance();
+    lists->terminate();
+    const std::string path = localPath(PatchFileMgr::LOCAL_PATCH_FILE_LIST);
+    const std::string installed = "<Root><PatchList><Patch md5='1' file_id='a.zip'/></PatchList></Root>";
+    std::ofstream(path) << installed;
+    lists->terminate();
+    EXPECT_EQ(contentOf(path), installed);
 }

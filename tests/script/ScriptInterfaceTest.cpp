@@ -228,7 +228,8 @@ TEST_F(ScriptInterfaceTest, SaysWhatIsWrongWithACall) {
         {"local a = ActionDelay(1, 0) for i = 1, 100 do a = ActionLoop(a, 1, 0) end", "nested too deeply"},
         {"game:getResultByteArray():delete()", "belongs to the game"},
         {"local t = {} while true do t[#t + 1] = ByteArray(2^20) end", "lists take too much memory"},
-        {"local l, s = vector_string_(), ('x'):rep(2^20) while true do l:push_back(s) end", "lists take too much memory"},
+        {"local l, s = vector_string_(), ('x'):rep(2^20) while true do l:push_back(s) end",
+         "lists take too much memory"},
         {"for i = 1, 100 do ByteArray(2^20) end error('garbage is free')", "garbage is free"},
         {"local s = ('x'):rep(2^18) while true do game:getResultByteArray():writeString(s) end", "too long"},
         {"local xml = '<Panel>' .. ('<Panel/>'):rep(1000) .. '</Panel>'"
@@ -252,7 +253,8 @@ TEST_F(ScriptInterfaceTest, ACallbackMayDestroyWhatCalledIt) {
         end
     )";
     const std::pair<const char*, const char*> cases[] = {
-        {"local r = find('PanelRoller') doom(r, 'ROLL_END') r:initIcons(34, 10) r:startRolling() r:stopRolling(1, 2, 3, 0)",
+        {"local r = find('PanelRoller') doom(r, 'ROLL_END') r:initIcons(34, 10) r:startRolling() r:stopRolling(1, 2, "
+         "3, 0)",
          "heard"},
         {"local w = find('Panel') local a = ActionMoveBy(w, Point(1, 1), 0.1, 0) doom(a, 'ACTION_STARTED', w)"
          "actions:runAction(a)",

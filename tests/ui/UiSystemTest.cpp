@@ -75,6 +75,28 @@ TEST_F(Layers, TheStickyOneGetsTheInputBeforeTheModalOneBeforeTheScreen) {
     EXPECT_THAT(touchAndBack(), ElementsAre(1, 1, 1, 2, 1, 1, 1, 1));
 }
 
+TEST_F(Layers, ATouchWithNowhereToGoIsToldToNobody) {
+    struct Counter : IEventDispatcher {
+        void onTouch() { ++touches; }
+        int touches = 0;
+    } counter;
+    for (const auto& id : {TouchEvent::TOUCH_EVENT_BEGIN, TouchEvent::TOUCH_EVENT_END}) {
+        system->registerEvent(id, &counter, &Counter::onTouch);
+    }
+    tap({10, 10});
+    EXPECT_EQ(counter.touches, 2);
+    system->setCurrentScreen(nullptr);
+    tap({10, 10});
+    EXPECT_EQ(counter.touches, 2);
+}
+
+TEST_F(Layers, NoListRedefinesTheStyleThatWindowsBeginWith) {
+    const IGraphicsStyle* plain = Box().getBgStyle();
+    UiResMgr::getInstance()->parseBitmapStyleFromXml(
+        R"(<Styles><BitmapStyle id="null"><normal piece_id="t_plain"/></BitmapStyle></Styles>)");
+    EXPECT_EQ(Box().getBgStyle(), plain);
+}
+
 TEST_F(Layers, ResetEmptiesThemWithoutDestroyingTheirWindows) {
     Box modal, sticky;
     system->showModalWindow(&modal);

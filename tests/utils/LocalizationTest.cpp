@@ -113,3 +113,16 @@ TEST(TimeUtil, TellsServerTimesInWords) {
     for (auto& c : cases) EXPECT_EQ(TimeUtil::getServerTimeDesc(NOW - static_cast<unsigned>(c.ago)), c.shown);
     TimeUtil::setServerClock(nullptr);
 }
+
+TEST(Localization, DoesNotCopyTheSameBytesWithoutEnd) {
+    const std::string longText(10000, 'x');
+    Texts entries{{"first", longText}};
+    for (int i = 0; i < 100; ++i) entries.emplace_back(std::to_string(i), "");
+    auto bytes = catalog(entries);
+    const auto translations = bytes.begin() + 20 + 8 * std::ssize(entries);
+    for (int i = 1; i < std::ssize(entries); ++i) std::copy_n(translations, 8, translations + 8 * i);
+    Localization texts;
+    ASSERT_TRUE(texts.parseMsgCatalog(bytes));
+    EXPECT_TRUE(texts.translate("0") == longText);
+    EXPECT_TRUE(texts.translate("99") == "99");
+}

@@ -12,7 +12,6 @@ class PictureCard : public Picture {
     void setCardData(const CardData& card);
     const CardData& getCardData() const { return m_card; }
     void setShowCardBack(bool back);
-    bool isShowCardBack() const { return m_showsBack; }
 
   private:
     Picture* m_PicAce = nullptr;

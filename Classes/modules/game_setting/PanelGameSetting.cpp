@@ -209,12 +209,7 @@ void PanelGameSetting::onNotifySwitched() {
 
 void PanelGameSetting::onLogin() {
     close();
-    const LOGIN_PLATFORM platform = HandlerRole::getInstance()->getLastLoginPlatform();
-    auto* box = MsgBoxLoginPlatform::getInstance();
-    box->setupUi(platform == LOGIN_PLATFORM_GUEST ? MsgBoxLoginPlatform::MODE_UPGRADE_ACCOUNT
-                                                  : MsgBoxLoginPlatform::MODE_SWITCH_ACCOUNT,
-                 platform);
-    box->show();
+    MsgBoxLoginPlatform::getInstance()->offerAnotherAccount();
 }
 
 void PanelGameSetting::onDownLastVersion() { HandlerMise::getInstance()->openAppPageInStore(); }

@@ -7,7 +7,6 @@
 #include "modules/in_game/HandlerTheme.h"
 #include "modules/item/HandlerItem.h"
 #include "modules/jackpot/HandlerJackpot.h"
-#include "modules/mall/HandlerRecharge.h"
 #include "modules/mall/PanelMall.h"
 #include "modules/msg_box/MsgBoxCommon.h"
 #include "modules/msg_box/MsgBoxMgr.h"
@@ -230,12 +229,7 @@ void HandlerGame::onBrokeProtect(const MsgBrokeProtect& message) {
     }
 }
 
-void HandlerGame::onOutOfCoinsBoxClosed(MsgBoxEvent& event) {
-    if (event.getButtonType() == MsgBoxOutOfCoins::BUTTON_BUY) PanelMall::getInstance()->openRechargeCoinPage();
-    if (event.getButtonType() == MsgBoxOutOfCoins::BUTTON_BUY_NOW) {
-        HandlerRecharge::getInstance()->requestBillingBankruptPromotion(MsgBoxOutOfCoins::getInstance()->getPcId());
-    }
-}
+void HandlerGame::onOutOfCoinsBoxClosed(MsgBoxEvent& event) { MsgBoxOutOfCoins::getInstance()->buyAsChosen(event); }
 
 void HandlerGame::onNotEnoughCoinsBoxClosed(MsgBoxEvent& event) {
     if (event.getButtonType() == MsgBoxEvent::BUTTON_YES) PanelMall::getInstance()->openRechargeCoinPage();

@@ -1,9 +1,9 @@
 #include "modules/mini_game/ScriptMgr.h"
 
+#include "modules/mini_game/MiniGameMgr.h"
 #include "platform/LogUtil.h"
 #include "utils/FileUtil.h"
 #include "utils/OnlyOne.h"
-#include "modules/mini_game/MiniGameMgr.h"
 
 ScriptMgr* ScriptMgr::getInstance() { return onlyOne<ScriptMgr>(); }
 

@@ -1,6 +1,4 @@
 // What HandlerPvp tells the player in boxes.
-#include "modules/mall/HandlerRecharge.h"
-#include "modules/mall/PanelMall.h"
 #include "modules/msg_box/MsgBoxCommon.h"
 #include "modules/msg_box/offers/MsgBoxOutOfCoins.h"
 #include "modules/msg_box/pvp/MsgBoxPvpBuff.h"
@@ -51,12 +49,7 @@ void HandlerPvp::handlerEnterRoomErr(int result) {
     box->show();
 }
 
-void HandlerPvp::onOutOfCoinsClosed(MsgBoxEvent& event) {
-    if (event.getButtonType() == MsgBoxOutOfCoins::BUTTON_BUY) PanelMall::getInstance()->openRechargeCoinPage();
-    if (event.getButtonType() == MsgBoxOutOfCoins::BUTTON_BUY_NOW) {
-        HandlerRecharge::getInstance()->requestBillingBankruptPromotion(MsgBoxOutOfCoins::getInstance()->getPcId());
-    }
-}
+void HandlerPvp::onOutOfCoinsClosed(MsgBoxEvent& event) { MsgBoxOutOfCoins::getInstance()->buyAsChosen(event); }
 
 void HandlerPvp::checkUpPvpRepeatEnter() {
     if (getRepetEnterRemainSeconds() == 0) resetUnusualLoginRoomId();

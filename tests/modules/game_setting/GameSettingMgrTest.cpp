@@ -67,4 +67,6 @@ TEST_F(GameSettings, ReadWhatEarlierVersionsStored) {
     EXPECT_EQ(settings->getInt64(Setting::SETTING_LAST_LOGIN_TIME), 0);
     EXPECT_EQ(settings->getInt64(Setting::SETTING_LAST_LOGIN_ORV_ID), 0);
     EXPECT_EQ(settings->getString(Setting::SETTING_LAST_ACCESS_TOKEN), "in the clear");
+    EXPECT_THAT(fileText(), HasSubstr("last_access_token="));
+    EXPECT_THAT(fileText(), Not(HasSubstr("in the clear")));
 }

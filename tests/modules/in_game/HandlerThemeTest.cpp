@@ -202,3 +202,15 @@ TEST_F(HandlerThemeTest, CountsAFreeSpinRun) {
     EXPECT_TRUE(freeSpins->isFreeSpining());
     EXPECT_EQ(freeSpins->getFreeSpinTotalCoins(), 0);
 }
+
+TEST_F(HandlerThemeTest, TakesOnlyLinesAndBetsThatCanBePlayed) {
+    theme->requestEnterTheme(1);
+    deliver<MsgEnterThemeReturn>([](auto& m) {
+        m.themeId = 1, m.maxLines = 25, m.defaultLines = 26;
+        m.bets = {-1, 100, std::numeric_limits<int64_t>::max() / 2};
+    });
+    EXPECT_EQ(theme->getDefaultLines(), 25);
+    EXPECT_THAT(theme->getBetInfo(), ElementsAre(100));
+    deliver<MsgSyncThemeInfo>([](auto& m) { m.themeId = 1, m.defaultLines = -3; });
+    EXPECT_EQ(theme->getDefaultLines(), 1);
+}

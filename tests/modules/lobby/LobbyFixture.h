@@ -13,6 +13,7 @@
 #include "modules/lobby/themes/HandlerLobby.h"
 #include "modules/lobby/themes/PanelThemeMenu.h"
 #include "net/IMsgMgr.h"
+#include "tests/support/Deliver.h"
 #include "tests/support/GameRun.h"
 #include "ui/UiResMgr.h"
 
@@ -35,8 +36,7 @@ class LobbyFixture : public testing::Test {
 
     template <class Msg>
     static void tell(Msg message) {
-        IMsgMgr::getInstance()->addDispatchMessage(new Msg(std::move(message)));
-        IMsgMgr::getInstance()->dispatchMessageQueue();
+        deliver(std::move(message));
     }
     static Theme theme(int id, bool isUnlocked = true, int level = 1, int lockType = 0) {
         Theme theme;

@@ -1,6 +1,7 @@
 #include "modules/in_game/special/SpecialGameRoom.h"
 
 #include "modules/in_game/GameDefine.h"
+#include "modules/in_game/reels/IconPoints.h"
 #include "modules/in_game/reels/PanelLines.h"
 #include "modules/in_game/special/SpecialThemeDefine.h"
 #include "modules/in_game/windows/PanelChildOperContainer.h"
@@ -59,14 +60,7 @@ void SpecialGameRoom::addRoller(SpecialRoller* roller) {
     m_rollers.push_back(roller);
 }
 
-void SpecialGameRoom::updateIconPoints() const {
-    for (int column = 0; column < std::ssize(m_rollers); ++column) {
-        for (int row = 0; row < GameDefine::ROWS; ++row) {
-            const Point center = m_rollers[column]->getIconScreenCenterPosition(row);
-            GameDefine::setIconPoint(row, column, CoordinateUtil::uiPosition2ScenePosition(center));
-        }
-    }
-}
+void SpecialGameRoom::updateIconPoints() const { takeIconPointsFrom(m_rollers); }
 
 void SpecialGameRoom::getLightPos(std::vector<Point>& points) const {
     const Point raised{0, SpecialThemeDefine::DEFAULT_WIN_LIGHT_OFFSET_Y * GameDefine::getScale()};

@@ -4,6 +4,7 @@
 
 #include "custom_controls/LabelBMFont.h"
 #include "modules/in_game/GameDefine.h"
+#include "modules/in_game/reels/IconPoints.h"
 #include "modules/in_game/reels/PanelLines.h"
 #include "modules/in_game/reels/PanelRoller.h"
 #include "modules/in_game/windows/PanelFrontBg.h"
@@ -97,14 +98,7 @@ void PanelGameRoom::resetRollersBg() {
 
 int PanelGameRoom::getPvpChildIndex() const { return std::max(getChildIndex(m_PanelWinTip), 0); }
 
-void PanelGameRoom::updateIconPoints() const {
-    for (int column = 0; column < std::ssize(m_rollers); ++column) {
-        for (int row = 0; row < GameDefine::ROWS; ++row) {
-            const Point center = m_rollers[column]->getIconScreenCenterPosition(row);
-            GameDefine::setIconPoint(row, column, CoordinateUtil::uiPosition2ScenePosition(center));
-        }
-    }
-}
+void PanelGameRoom::updateIconPoints() const { takeIconPointsFrom(m_rollers); }
 
 void PanelGameRoom::getLightPos(std::vector<Point>& points) {
     points.clear();

@@ -103,6 +103,12 @@ void MsgBoxLoginPlatform::setupUi(MODE mode, LOGIN_PLATFORM /*platform*/) {
                      locateGetTranslation(mode == MODE_SWITCH_ACCOUNT ? "Switch Account" : "Upgrade account"));
 }
 
+void MsgBoxLoginPlatform::offerAnotherAccount() {
+    const LOGIN_PLATFORM platform = HandlerRole::getInstance()->getLastLoginPlatform();
+    setupUi(platform == LOGIN_PLATFORM_GUEST ? MODE_UPGRADE_ACCOUNT : MODE_SWITCH_ACCOUNT, platform);
+    show();
+}
+
 void MsgBoxLoginPlatform::showPanel(PANEL_TYPE type) {
     for (const auto& [typeOfPanel, panel] : m_panels) showIfPresent(panel, typeOfPanel == type);
 }

@@ -20,6 +20,7 @@ class MsgBoxLoginPlatform : public MsgBoxBase {
     static MsgBoxLoginPlatform* getInstance();
 
     void setupUi(MODE mode, LOGIN_PLATFORM platform);
+    void offerAnotherAccount();  // to a guest: one to keep his game in
     void showPanel(PANEL_TYPE type);
 
     void requestUpgrade(LOGIN_PLATFORM platform);  // what the mode says

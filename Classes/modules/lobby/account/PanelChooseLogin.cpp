@@ -119,12 +119,7 @@ void PanelChooseLogin::onHandle() {
 
 void PanelChooseLogin::onLogin() {
     startSlide();
-    const LOGIN_PLATFORM platform = HandlerRole::getInstance()->getLastLoginPlatform();
-    auto* box = MsgBoxLoginPlatform::getInstance();
-    box->setupUi(platform == LOGIN_PLATFORM_GUEST ? MsgBoxLoginPlatform::MODE_UPGRADE_ACCOUNT
-                                                  : MsgBoxLoginPlatform::MODE_SWITCH_ACCOUNT,
-                 platform);
-    box->show();
+    MsgBoxLoginPlatform::getInstance()->offerAnotherAccount();
 }
 
 void PanelChooseLogin::onBindResult(HandlerBindEvent& event) {

@@ -1,6 +1,7 @@
 #include "modules/msg_box/offers/MsgBoxOutOfCoins.h"
 
 #include "modules/mall/HandlerRecharge.h"
+#include "modules/mall/PanelMall.h"
 #include "modules/mise/HandlerMise.h"
 #include "modules/msg_box/AmountText.h"
 #include "ui/ifPresent.h"
@@ -8,6 +9,12 @@
 #include "utils/OnlyOne.h"
 
 MsgBoxOutOfCoins* MsgBoxOutOfCoins::getInstance() { return onlyOne<MsgBoxOutOfCoins>(); }
+
+void MsgBoxOutOfCoins::buyAsChosen(const MsgBoxEvent& closing) const {
+    if (closing.getButtonType() == BUTTON_BUY) PanelMall::getInstance()->openRechargeCoinPage();
+    if (closing.getButtonType() == BUTTON_BUY_NOW)
+        HandlerRecharge::getInstance()->requestBillingBankruptPromotion(getPcId());
+}
 
 void MsgBoxOutOfCoins::terminate() {
     HandlerRecharge::getInstance()->unregisterEvent(this);

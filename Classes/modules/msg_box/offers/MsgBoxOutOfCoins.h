@@ -17,6 +17,7 @@ class MsgBoxOutOfCoins : public MsgBoxBase {
     void showBankrupcyprotect(const std::string& text);  // with what was granted
     void showRechargeUi(const std::string& text);
     const std::string& getPcId() const { return m_productId; }  // of the offer that is shown; empty for none
+    void buyAsChosen(const MsgBoxEvent& closing) const;
 
     void terminate() override;
     bool postAttachedFromXml() override;
