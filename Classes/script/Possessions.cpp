@@ -49,7 +49,7 @@ void Possessions::clear() {
     for (const auto& [address, entry] : last.m_actions) {
         if (entry.isUnused) delete entry.action.get();
     }
-    for (const auto& [node, host] : last.m_effects) {
+    for (const auto& [node, host, hadHost] : last.m_effects) {
         if (host) host->removeNode(node.get());
         leaveByHand(*node);
     }
@@ -62,13 +62,14 @@ void Possessions::add(IEventDispatcher* object) {
         std::unique_ptr<IAction> unlessRefused(action);
         requireFewActions();
         unlessRefused.release();
-        m_actions.emplace(action, Action{action});
+        m_actions.insert_or_assign(action, Action{action});  // a dead one may have had its address
     }
 }
 
 // --- Actions
 
 void Possessions::requireFewActions() {
+    if (m_actions.size() < MOST_OBJECTS) return;
     std::erase_if(m_actions, [](const auto& entry) { return !entry.second.action; });
     require(m_actions.size() < MOST_OBJECTS, "too many actions");
 }
@@ -129,7 +130,7 @@ void Possessions::requireRoomIn(const IWindow& parent, const IWindow* child) con
 
 void Possessions::requireFewWindows() const {
     size_t count = countWindows(*UiSystem::getInstance()->getCurrentScreen());
-    for (const auto& window : m_windows) count += window && !window->getParent() ? countWindows(*window) : 0;
+    for (const auto& window : m_windows) count += window && !window->getParent() ? countWindows(*window.get()) : 0;
     require(count < MOST_OBJECTS, "too many windows");
 }
 

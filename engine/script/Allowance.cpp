@@ -33,11 +33,12 @@ void Allowance::beginCall() {
 }
 
 // A refusal is a longjmp, which must not pass the game's functions. They are entered with at most MOST_BYTES in use and
-// never take as much again.
+// never take as much again. Between the calls nobody would catch it.
 void* Allowance::allocate(void* self, void* block, size_t oldSize, size_t newSize) {
     auto& allowance = *static_cast<Allowance*>(self);
     const size_t growth = newSize > oldSize ? newSize - oldSize : 0;
-    if (growth > 0 && (growth > MOST_BYTES || allowance.m_bytes + growth > 2 * MOST_BYTES)) {
+    const bool mayRefuse = growth > 0 && allowance.m_stackBase != 0;
+    if (mayRefuse && (growth > MOST_BYTES || allowance.m_bytes + growth > 2 * MOST_BYTES)) {
         allowance.m_complaint = OUT_OF_MEMORY;
         return nullptr;
     }

@@ -12,8 +12,9 @@ namespace engine {
 // one of them, whatever it still tries is an error, so that no pcall keeps it going.
 class Allowance {
   public:
-    lua_State* createState();                                 // which must not outlive it; a null without memory
-    void beginCall();                                         // not for a call inside another
+    lua_State* createState();  // which must not outlive it; a null without memory
+    void beginCall();          // not for a call inside another
+    void endCall() { m_stackBase = 0; }
     const char* getComplaint() const { return m_complaint; }  // null as long as nothing is overdrawn
 
   private:
@@ -23,7 +24,7 @@ class Allowance {
 
     int64_t m_steps = 0;
     size_t m_bytes = 0;
-    uintptr_t m_stackBase = 0;
+    uintptr_t m_stackBase = 0;  // 0 between the calls
     const char* m_complaint = nullptr;
 };
 

@@ -115,6 +115,7 @@ struct ScriptEngine::State {
         runningCalls.push_back(++lastCall);
         bool succeeded = lua_pcall(lua, arguments, results, handler) == 0;
         runningCalls.pop_back();
+        if (runningCalls.empty()) allowance.endCall();
         if (succeeded && allowance.getComplaint()) {  // the script has caught it
             succeeded = false;
             lua_settop(lua, handler);

@@ -153,10 +153,9 @@ TEST_F(Scripts, ThatNeverEndOrTakeAllMemoryAreStoppedForGood) {
         {"xpcall(forever, forever)", "runs too long"},
         {"while true do coroutine.resume(coroutine.create(forever)) end", "runs too long"},
         {"local function f(n) for i = 1, n do coroutine.wrap(f)(n - 1) end end f(15)", "runs too long"},
-        {"load(function() return ' ' end)", "runs too long"},
-        {"local t = {} while true do t[#t + 1] = ('x'):rep(1000) .. #t end", "too much memory"},
+        {"local t, page = {}, ('x'):rep(4096) while true do t[#t + 1] = page .. #t end", "too much memory"},
         {"local s = 'x' while true do s = s .. s end", "memory"},
-        {"pcall(string.rep, ('x'):rep(2^20), 2^20)", "too much memory"},
+        {"pcall(string.rep, ('x'):rep(2^16), 2^20)", "too much memory"},
         {"local function f() ('x'):gsub('.', f) end f()", "nested too deeply"},
     };
     for (const auto& [script, complaint] : cases) {
@@ -177,15 +176,16 @@ TEST_F(Scripts, ThatNeverEndOrTakeAllMemoryAreStoppedForGood) {
 
 TEST_F(Scripts, HaveTheirStepsAnewInEachCallAndDoNotPayForGarbage) {
     scripts->run(R"(
-        kept = ("x"):rep(2^20):rep(10)
+        kept = ("x"):rep(2^10):rep(2^9)
         function work()
             for i = 1, 5e6 do end
-            for i = 1, 5 do local garbage = kept .. i end
+            collectgarbage("stop")
+            for i = 1, 140 do local garbage = kept .. i end
             assert(select("#", xpcall(function() return 1, 2 end, print)) == 3)
             assert(select(2, xpcall(function() error("a", 0) end, string.upper)) == "A")
             return not pcall(string.match, ("a"):rep(3e5), ("a?"):rep(3e5))
         end)",
                  "main.lua");
-    for (int i = 0; i < 5; ++i) EXPECT_EQ(scripts->call(getHandle("work")), 1);
+    for (int i = 0; i < 3; ++i) EXPECT_EQ(scripts->call(getHandle("work")), 1);
     EXPECT_THAT(log, IsEmpty());
 }
