@@ -82,6 +82,7 @@ TEST_F(SocialBar, ALeaderboardIsDraggedToBothEndsAndForgottenWithTheAccount) {
     EXPECT_EQ(getShownIndices(row), (std::set<int>{91, 92, 93, 94, 95}));
     drag(row, -50'000, 0);
     EXPECT_EQ(getShownIndices(row), first);
+    EXPECT_EQ(game.find(row)->getNumChildren(), first.size() + 2) << "one card to spare, and the scroll bar";
 
     ReelHarbor::restartGame(0, false);
     ASSERT_TRUE(game.waitForScene(SceneMgr::SCENE_LOADING, 5));
