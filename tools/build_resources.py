@@ -27,9 +27,8 @@ import tunes
 ATLAS_SIZE = 2048
 # What doesn't ship with the game: only the server brings it. Theme 34 stands in for a theme that is missing.
 DOWNLOADED = re.compile(r"theme(?!34)\d+.*|lobby_icons|portraits|posters|slot_dailypvp_ui")
-LARGE_PIECE = 700  # a piece wider and higher than this gets a picture of its own
-# Outside the themes so does one of so many pixels: sheets are decoded within a frame, whole, for whichever piece is shown.
-LARGE_SHARED_PIECE = 60_000
+# A piece of so many pixels gets a picture of its own: a sheet is decoded whole, within a frame, for whichever piece is shown.
+LARGE_PIECE = 60_000
 FONT_FOLDERS = ["/usr/share/fonts/truetype", "/usr/share/fonts-droid-fallback/truetype"]
 
 
@@ -214,12 +213,6 @@ def lists_of(folder, kind):
     return [path for path in [folder / f"{kind}.txt"] if path.exists()] + sorted((folder / kind).rglob("*.txt"))
 
 
-def is_large(picture, folder):
-    if not folder.name.startswith("theme") and picture.width * picture.height >= LARGE_SHARED_PIECE:
-        return True
-    return min(picture.size) > 300 and max(picture.size) > LARGE_PIECE
-
-
 def build_pieces(artist, folder):
     """The drawings below pieces/, and the lines `id template key=value ...` of pieces.txt and of the lists below pieces/:
     pictures, and the list of the pieces. What lies in one folder is packed together."""
@@ -242,7 +235,7 @@ def build_pieces(artist, folder):
         drawn = dict(zip(jobs, pool.map(lambda job: artist.load(*job), jobs.values())))
 
     files, images, pieces = {}, [], []
-    large = {name: picture for name, picture in drawn.items() if is_large(picture, folder)}
+    large = {name: picture for name, picture in drawn.items() if picture.width * picture.height >= LARGE_PIECE}
     sheets = [(picture, {name: (0, 0)}, f"{name}.png") for name, picture in large.items()]
     for group in sorted(set(groups.values())):
         small = {name: picture for name, picture in drawn.items() if name not in large and groups[name] == group}

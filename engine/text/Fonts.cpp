@@ -13,7 +13,7 @@ namespace engine {
 namespace {
 
 constexpr float MAX_SIZE = 512;
-constexpr size_t MAX_OPEN_FONTS = 64;
+constexpr size_t MAX_OPEN_FONTS = 32;
 
 enum Face { LABEL, BOLD, FALLBACK };
 // Where they ship with the game, and where they come from.
@@ -36,9 +36,7 @@ const std::vector<uint8_t>& getFile(Face face) {
 
 using FontKey = std::tuple<Face, int, int>;
 
-TTF_Font* openFont(std::map<FontKey, TTF_Font*>& open, Face face, int size, int style) {
-    const auto [entry, isNew] = open.emplace(FontKey{face, size, style}, nullptr);
-    if (!isNew) return entry->second;
+TTF_Font* loadFont(Face face, int size, int style) {
     const auto& file = getFile(face);
     if (file.empty()) return nullptr;
     SDL_RWops* stream = SDL_RWFromConstMem(file.data(), static_cast<int>(file.size()));
@@ -49,36 +47,45 @@ TTF_Font* openFont(std::map<FontKey, TTF_Font*>& open, Face face, int size, int 
     }
     TTF_SetFontStyle(font, style);
     TTF_SetFontHinting(font, TTF_HINTING_LIGHT);
-    return entry->second = font;
+    return font;
+}
+
+// An open font takes a third of a megabyte, so the one that has rested longest makes room.
+TTF_Font* openFont(Face face, int size, int style) {
+    static auto& open = *new std::vector<std::pair<FontKey, TTF_Font*>>;  // the last one used comes last
+    const FontKey key{face, size, style};
+    const auto known = std::ranges::find(open, key, &std::pair<FontKey, TTF_Font*>::first);
+    if (known != open.end()) {
+        std::rotate(known, known + 1, open.end());
+        return open.back().second;
+    }
+    if (open.size() == MAX_OPEN_FONTS) {
+        if (open.front().second) TTF_CloseFont(open.front().second);
+        open.erase(open.begin());
+    }
+    return open.emplace_back(key, loadFont(face, size, style)).second;
 }
 
 }  // namespace
 
 TTF_Font* FontPair::choose(char32_t character) const {
-    for (TTF_Font* font : {main, fallback}) {
-        if (font && TTF_GlyphIsProvided32(font, character)) return font;
-    }
-    return nullptr;
+    if (!main) return nullptr;
+    if (TTF_GlyphIsProvided32(main, character)) return main;
+    TTF_Font* fallback = openFont(FALLBACK, pixels, fallbackStyle);
+    return fallback && TTF_GlyphIsProvided32(fallback, character) ? fallback : nullptr;
 }
 
 FontPair openFonts(float size, bool bold, bool italic) {
-    static auto& open = *new std::map<FontKey, TTF_Font*>;
     if (TTF_WasInit() == 0 && TTF_Init() != 0) {
         logError("no fonts: %s", TTF_GetError());
         return {};
     }
-    if (open.size() >= MAX_OPEN_FONTS) {
-        for (const auto& [key, font] : open) {
-            if (font) TTF_CloseFont(font);
-        }
-        open.clear();
-    }
-    const int pixels = static_cast<int>(std::lround(std::clamp(size, 1.0f, MAX_SIZE)));
     const int slant = italic ? TTF_STYLE_ITALIC : TTF_STYLE_NORMAL;
     FontPair fonts;
-    fonts.main = openFont(open, bold ? BOLD : LABEL, pixels, slant);
-    fonts.fallback = openFont(open, FALLBACK, pixels, slant | (bold ? TTF_STYLE_BOLD : TTF_STYLE_NORMAL));
-    if (!fonts.main) std::swap(fonts.main, fonts.fallback);
+    fonts.pixels = static_cast<int>(std::lround(std::clamp(size, 1.0f, MAX_SIZE)));
+    fonts.fallbackStyle = slant | (bold ? TTF_STYLE_BOLD : TTF_STYLE_NORMAL);
+    fonts.main = openFont(bold ? BOLD : LABEL, fonts.pixels, slant);
+    if (!fonts.main) fonts.main = openFont(FALLBACK, fonts.pixels, fonts.fallbackStyle);
     return fonts;
 }
 
