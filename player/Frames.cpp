@@ -38,9 +38,15 @@ static void stepWithoutPixels(float dt) {
 void Frames::step(float dt) {
     constexpr int DRAWN = 400;
     constexpr int TICKED = 6;
+    // The server answers between the frames, and before its own time passes: a game goes the same way on any machine.
+    std::unique_lock<std::recursive_mutex> serverWaits;
     if (m_world) {
-        if (m_frame % TICKED == 0) m_world->server.tick();
+        if (m_frame % TICKED == 0) {
+            m_world->server.catchUp(m_world->server.getGamePort());
+            m_world->server.tick();
+        }
         waitForServers();
+        serverWaits = m_world->server.lock();
     }
     engine::Clock::advance(dt);
     const bool isDue = m_frame++ % DRAWN == 0;

@@ -17,6 +17,7 @@
 #include "engine/input/Input.h"
 #include "engine/scene/Director.h"
 #include "messages/ThemeMessages.h"
+#include "modules/in_game/HandlerTheme.h"
 #include "modules/lobby/PanelLobby.h"
 #include "modules/pvp/HandlerPvp.h"
 #include "modules/role/HandlerRole.h"
@@ -50,6 +51,14 @@ bool isShop() { return SceneMgr::getInstance()->getCurrentSubSceneId() == SceneM
 bool isInRoom() { return isAt(Whereabouts::IN_ROOM) && !isLoadingScreen(); }
 bool isInLobby() {
     return isAt(Whereabouts::IN_LOBBY) && Tour::isInLobby() && SceneMgr::getInstance()->getCurrentSubSceneId() == 0;
+}
+bool isIn(int place) {
+    if (place == SHOP) return isShop();
+    if (!isInRoom()) return false;
+    if (HandlerPvp::getInstance()->isInPvpRoom()) return place == PVP;
+    if (HandlerDailyPvp::getInstance()->isInDailyPvpRoom()) return place == DAILY_TOURNAMENT;
+    const bool isViking = SceneMgr::getInstance()->getCurrSceneId() == SceneMgr::SCENE_VIKING;
+    return place == TIMED_TOURNAMENT || place == (isViking ? 43 : HandlerTheme::getInstance()->getCurrThemeId());
 }
 bool isCalmLobby() { return isInLobby() && !Finger::isBoxOpen(); }
 bool isAskedToExit() { return Finger::getText("MsgBoxCommon/m_LblMessage").starts_with("Do you really want to exit"); }
@@ -206,17 +215,18 @@ class RandomPlay : public testing::TestWithParam<uint32_t> {
         } else if (place == DAILY_TOURNAMENT) {
             m_daily.enter();
         } else if (place == TIMED_TOURNAMENT) {
-            if (!tryAny({"PanelTournmentsList/theme1", "m_BtnStretch", "m_PanelDailyPvpIcon/m_BtnIcon", "m_BtnPre"})) {
-                tapAnything();
-            }
+            if (!tryAny({"m_PanelDailyPvpIcon/m_BtnIcon", "m_BtnPre"})) tapAnything();
+            game.pass(1);
+            tryTap("PanelTournmentsList/m_BtnStretch");
+            game.pass(1);
+            tryTap("PanelTournmentsList/theme" + std::to_string(oneIn(2) ? 2 : 43));
         } else if (Tour::isThemeReady(place)) {
             lobby->requestEnterTheme(place);
         }
     }
-    // From the lobby. What pops up on the way may lead him into another room, which is as good.
     bool enter(int place) {
         if (place == LOBBY) return true;
-        return carryOnUntil([=] { return place == SHOP ? isShop() : isInRoom(); },
+        return carryOnUntil([=] { return isIn(place); },
                             [=, this] { isInLobby() ? knockAt(place) : makeForLobby(); });
     }
     // Until something is going on, or for a while.
