@@ -12,10 +12,11 @@
 #include <set>
 
 #include "app/CreateApplication.h"
-#include "app/ReelHarbor.h"
 #include "engine/graphics/View.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Director.h"
+#include "loader/LoaderMgr.h"
+#include "messages/HostBillingMessages.h"
 #include "messages/ThemeMessages.h"
 #include "modules/in_game/HandlerTheme.h"
 #include "modules/lobby/PanelLobby.h"
@@ -62,10 +63,6 @@ bool isIn(int place) {
 }
 bool isCalmLobby() { return isInLobby() && !Finger::isBoxOpen(); }
 bool isAskedToExit() { return Finger::getText("MsgBoxCommon/m_LblMessage").starts_with("Do you really want to exit"); }
-// The one thing he never does is to end the game, as the wrong answer to one of these boxes would.
-bool mustAnswerWithCare() {
-    return isAskedToExit() || (Finger::isBoxOpen() && (isLoadingScreen() || !IMsgMgr::getInstance()->isConnected()));
-}
 
 std::vector<IWindow*> listBoxes() {
     std::vector<IWindow*> boxes;
@@ -75,6 +72,14 @@ std::vector<IWindow*> listBoxes() {
         }
     }
     return boxes;
+}
+
+// The one thing he never does is to end the game, as the wrong answer to one of these boxes would.
+bool mustAnswerWithCare() {
+    const auto boxes = listBoxes();
+    if (boxes.empty()) return false;
+    if (isLoadingScreen()) return true;
+    return boxes.back()->getId() == "MsgBoxCommon" && (isAskedToExit() || !IMsgMgr::getInstance()->isConnected());
 }
 
 std::vector<std::string> describeScreen() {
@@ -99,6 +104,11 @@ void collectWindows(IWindow* window, bool onlyButtons, std::vector<IWindow*>& fo
 class RandomPlay : public testing::TestWithParam<uint32_t> {
   protected:
     uint32_t below(size_t limit) { return static_cast<uint32_t>(m_random() % limit); }
+    // A login may take a frame more or less. What that shifts must not shift all that follows.
+    void takeNextDice() {
+        std::seed_seq seeds{GetParam(), ++m_diceTaken};
+        m_random.seed(seeds);
+    }
     bool oneIn(size_t times) { return below(times) == 0; }
 
     // It has answered what was asked before, so that its thread's speed decides nothing.
@@ -191,7 +201,7 @@ class RandomPlay : public testing::TestWithParam<uint32_t> {
         return false;
     }
     void makeForLobby() {
-        if (!isInLobby()) oneIn(8) ? tapAnything() : pressBack();
+        if (!isInLobby() && !isLoadingScreen()) oneIn(8) ? tapAnything() : pressBack();
     }
     bool reachLobby() {
         constexpr int CALM_LOOKS = 4;
@@ -234,6 +244,7 @@ class RandomPlay : public testing::TestWithParam<uint32_t> {
         for (uint32_t turns = below(120); turns > 0 && isInRoom(); --turns) {
             if (SceneMgr::getInstance()->getCurrentSubSceneId() != 0 && oneIn(6)) return;
             if (Finger::isBoxOpen() && oneIn(6)) return;
+            if (oneIn(2)) tryAny({"m_BtnFortKnox", "m_BtnDoubleSpecialA", "m_BtnGamble"});
             if (!getOn() && !trySpin() && isShop()) pressBack();
             game.pass(0.5F);
         }
@@ -258,6 +269,32 @@ class RandomPlay : public testing::TestWithParam<uint32_t> {
             client.send(refusal);
         });
     }
+    // As the host does it.
+    void payOrCancel(const MsgBillingRequest& request) {
+        constexpr int32_t CANCELLED = 7;
+        MsgBillingResponse answer;
+        if (oneIn(3)) {
+            answer.resultType = CANCELLED;
+        } else {
+            const std::string url = Config::get().paymentServiceHost + "/api/receipt?pc_id=" + request.productId +
+                                    "&order=" + std::to_string(m_random()) +
+                                    "&orvid=" + std::to_string(HandlerRole::getInstance()->getOrvId());
+            LoaderMgr::getInstance()->loadData(url, url, LoadHandler());
+        }
+        ToldHost::tell(answer);
+    }
+    void bringSomethingAbout() {
+        const NextSpin rare[] = {{.winTimesBet = 30}, {.freeSpins = 2}, {.scatterSpins = 2}, {.isJackpot = true}};
+        if (oneIn(2)) {
+            const uint32_t which = below(std::size(rare));
+            note("the next spin is rare one " + std::to_string(which));
+            return server().nextSpin(rare[which]);
+        }
+        note("the next level is near");
+        server().forEachPlayer([](Player& player) {
+            addExp(player, getExpOfLevel(player.account.level + 1) - 1 - player.account.exp);
+        });
+    }
     void goAway() {
         const bool losesContext = oneIn(3);
         note(losesContext ? "background, and the context is lost" : "background");
@@ -273,8 +310,10 @@ class RandomPlay : public testing::TestWithParam<uint32_t> {
         const uint32_t what = below(200);
         if (what < 35) {
             if (!trySpin()) tryAny(Tour::listWaysOn());
-        } else if (what < 155) {
+        } else if (what < 152) {
             tapAnything();
+        } else if (what < 155) {
+            bringSomethingAbout();
         } else if (what < 167) {
             const Point from = anywhere();
             touch("drag", from, anywhere());
@@ -303,25 +342,29 @@ class RandomPlay : public testing::TestWithParam<uint32_t> {
 
     // --- The evening
 
-    // At a level at which every room is open to him.
-    void begin() {
+    // He begins at a level at which every room is open to him.
+    void prepare(GameRun& run) {
         constexpr int LEVEL = 6;
-        ASSERT_TRUE(reachLobby());
-        server().forEachPlayer([](Player& player) {
-            player.account.luck.seed(GetParam());
-            player.account.level = LEVEL;
-            player.account.exp = getExpOfLevel(LEVEL);
+        const auto guard = run.server().lock();
+        run.server().luck.seed(GetParam());
+        run.server().hooks.loggingIn.add([](Account& account) {
+            if (account.level >= LEVEL) return;
+            account.luck.seed(GetParam());
+            account.level = LEVEL;
+            account.exp = getExpOfLevel(LEVEL);
         });
-        ReelHarbor::restartGame(0, false);
-        ASSERT_TRUE(reachLobby());
+        run.server().hooks.spinShown.add([this](Player&, const PlayedSpin&) { ++m_spins; });
+        run.host.answer<MsgBillingRequest>([this](const MsgBillingRequest& request) { payOrCancel(request); });
     }
     void playBurst(int place) {
         constexpr int ROUNDS = 4;
-        constexpr int ACTIONS = 25;
+        constexpr int ACTIONS = 40;
         for (int round = 0; round < ROUNDS; ++round) {
+            takeNextDice();
             if (!isInRoom() && !isShop()) {
                 holdAnswers(false);
                 ASSERT_TRUE(reachLobby());
+                ASSERT_NO_FATAL_FAILURE(expectTheServersAmounts());
                 setCoins(RICH);
                 ASSERT_TRUE(enter(place)) << "place " << place;
                 if (oneIn(8)) setCoins(below(2000));
@@ -329,6 +372,7 @@ class RandomPlay : public testing::TestWithParam<uint32_t> {
             if (!oneIn(4)) holdAnswers(false);
             playSensibly();
             for (int action = 0; action < ACTIONS; ++action) {
+                takeNextDice();
                 doAnything();
                 ASSERT_FALSE(Director::getInstance().isEnding());
             }
@@ -379,6 +423,7 @@ class RandomPlay : public testing::TestWithParam<uint32_t> {
     static constexpr int64_t RICH = 100'000'000;
 
     std::mt19937 m_random{GetParam()};
+    uint32_t m_diceTaken = 0;
     std::deque<std::string> m_lastActions;
     std::set<std::string> m_met;
     std::atomic<int> m_spins = 0;  // that the server has played
@@ -386,16 +431,12 @@ class RandomPlay : public testing::TestWithParam<uint32_t> {
                   .height = HEIGHT,
                   .withServer = true,
                   .server = {.extras = ALL_EXTRAS, .hasFixedLuck = true},
-                  .prepare = [this](GameRun& run) {
-                      const auto guard = run.server().lock();
-                      run.server().luck.seed(GetParam());
-                      run.server().hooks.spinShown.add([this](Player&, const PlayedSpin&) { ++m_spins; });
-                  }}};
+                  .prepare = [this](GameRun& run) { prepare(run); }}};
     DailyEntry m_daily;
 };
 
 TEST_P(RandomPlay, NeverLocksThePlayerInOrLosesHisCoins) {
-    ASSERT_NO_FATAL_FAILURE(begin());
+    ASSERT_TRUE(reachLobby());
     for (uint32_t burst = 0; burst < BURSTS; ++burst) {
         ASSERT_NO_FATAL_FAILURE(playBurst(PLACES[(GetParam() * BURSTS + burst) % std::size(PLACES)]));
         ASSERT_NO_FATAL_FAILURE(expectThatHeCanPlay());
