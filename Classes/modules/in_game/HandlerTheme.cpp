@@ -130,6 +130,7 @@ bool HandlerTheme::requestLeaveTheme(int themeId, int reason) {
 void HandlerTheme::onEnterThemeReturn(const MsgEnterThemeReturn& message) {
     if (message.result != 0) {
         m_state = NONE;
+        m_currThemeId = 0;
         HandlerMise::getInstance()->serverLog(LOG_ENTER_THEME, STEP_REFUSED, REFUSED, message.themeId);
         LogUtil::getInstance()->info("HandlerTheme::onEnterThemeReturn failed theme id = %d", message.themeId);
         if (m_enterOrigin != FROM_LOBBY) reset();

@@ -75,6 +75,7 @@ TEST_F(LobbyWithServer, TakesARefusedPlayerBack) {
     game.tap("theme1");
     ASSERT_TRUE(waitForLoading());
     EXPECT_TRUE(game.waitForScene(SceneMgr::SCENE_LOBBY, 20));
+    EXPECT_EQ(HandlerTheme::getInstance()->getCurrThemeId(), 0) << "the list of tournaments would take him for in it";
 
     // A special theme tells it in its own way.
     LoadingMgr::getInstance()->startLoading(SceneMgr::SCENE_LOADING, SceneLoading::LOADING_PANEL_THEME);
