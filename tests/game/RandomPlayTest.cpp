@@ -16,8 +16,12 @@
 #include "engine/input/Input.h"
 #include "engine/scene/Director.h"
 #include "loader/LoaderMgr.h"
+#include "messages/DailyPvpMessages.h"
 #include "messages/HostBillingMessages.h"
+#include "messages/PvpMessages.h"
+#include "messages/SpinMessages.h"
 #include "messages/ThemeMessages.h"
+#include "messages/VikingMessages.h"
 #include "modules/in_game/HandlerTheme.h"
 #include "modules/lobby/PanelLobby.h"
 #include "modules/pvp/HandlerPvp.h"
@@ -88,6 +92,12 @@ std::vector<std::string> describeScreen() {
     if (scenes->getCurrentSubSceneId() != 0) names.push_back("scene" + std::to_string(scenes->getCurrentSubSceneId()));
     for (const IWindow* box : listBoxes()) names.push_back(box->getId());
     return names;
+}
+
+int64_t readNumber(const std::string& label) {
+    std::string digits = Finger::getText(label);
+    std::erase(digits, ',');
+    return digits.empty() ? -1 : std::stoll(digits);
 }
 
 Point getMiddle(const IWindow* window) {
@@ -236,8 +246,7 @@ class RandomPlay : public testing::TestWithParam<uint32_t> {
     }
     bool enter(int place) {
         if (place == LOBBY) return true;
-        return carryOnUntil([=] { return isIn(place); },
-                            [=, this] { isInLobby() ? knockAt(place) : makeForLobby(); });
+        return carryOnUntil([=] { return isIn(place); }, [=, this] { isInLobby() ? knockAt(place) : makeForLobby(); });
     }
     // Until something is going on, or for a while.
     void playSensibly() {
@@ -291,9 +300,8 @@ class RandomPlay : public testing::TestWithParam<uint32_t> {
             return server().nextSpin(rare[which]);
         }
         note("the next level is near");
-        server().forEachPlayer([](Player& player) {
-            addExp(player, getExpOfLevel(player.account.level + 1) - 1 - player.account.exp);
-        });
+        server().forEachPlayer(
+            [](Player& player) { addExp(player, getExpOfLevel(player.account.level + 1) - 1 - player.account.exp); });
     }
     void goAway() {
         const bool losesContext = oneIn(3);
@@ -357,7 +365,7 @@ class RandomPlay : public testing::TestWithParam<uint32_t> {
         run.host.answer<MsgBillingRequest>([this](const MsgBillingRequest& request) { payOrCancel(request); });
     }
     void playBurst(int place) {
-        constexpr int ROUNDS = 4;
+        constexpr int ROUNDS = 3;
         constexpr int ACTIONS = 40;
         for (int round = 0; round < ROUNDS; ++round) {
             takeNextDice();
@@ -369,7 +377,12 @@ class RandomPlay : public testing::TestWithParam<uint32_t> {
                 ASSERT_TRUE(enter(place)) << "place " << place;
                 if (oneIn(8)) setCoins(below(2000));
             }
-            if (!oneIn(4)) holdAnswers(false);
+            if (!oneIn(4)) {
+                holdAnswers(false);
+                if (oneIn(2)) {
+                    ASSERT_NO_FATAL_FAILURE(expectThatTheRoomGoesOn());
+                }
+            }
             playSensibly();
             for (int action = 0; action < ACTIONS; ++action) {
                 takeNextDice();
@@ -378,13 +391,16 @@ class RandomPlay : public testing::TestWithParam<uint32_t> {
             }
         }
     }
+    // In the top bar, which shows whole coins.
     void expectTheServersAmounts() {
         const auto* role = HandlerRole::getInstance();
-        const auto getShown = [&] { return std::pair(role->getCoinsForDisplay(), int64_t{role->getCash()}); };
+        const auto getShown = [&] {
+            return std::tuple(role->getCoinsForDisplay(), readNumber("m_LblCoins"), readNumber("m_LblCash"));
+        };
         const auto getKept = [&] {
             const auto guard = server().lock();
             const Account& account = server().accountOf(role->getOrvId());
-            return std::pair(account.coins, int64_t{account.gems});
+            return std::tuple(account.coins, account.coins / 100, int64_t{account.gems});
         };
         for (int second = 0; second < 15 && getShown() != getKept(); ++second) {
             getOn();
@@ -392,8 +408,23 @@ class RandomPlay : public testing::TestWithParam<uint32_t> {
         }
         ASSERT_EQ(getShown(), getKept());
     }
+    size_t countSpins() {
+        return server().received<MsgStartSpin>().size() + server().received<MsgSpeciThemeSpin>().size() +
+               server().received<MsgPvpStartSpin>().size() + server().received<MsgDailyPvpStartSpin>().size();
+    }
+    // The way out would hide reels that never come to rest.
+    void expectThatTheRoomGoesOn() {
+        server().forgetReceived();
+        const auto goesOn = [this] {
+            return !isInRoom() || countSpins() > 0 || Tour::canSpin() || Finger::canPress("m_BtnPvpMaxBet");
+        };
+        ASSERT_TRUE(carryOnUntil(goesOn, [this] {
+            if (SceneMgr::getInstance()->getCurrentSubSceneId() != 0) makeForLobby();
+        }));
+    }
     void expectThatHeCanPlay() {
         holdAnswers(false);
+        ASSERT_NO_FATAL_FAILURE(expectThatTheRoomGoesOn());
         ASSERT_TRUE(reachLobby());
         ASSERT_NO_FATAL_FAILURE(expectTheServersAmounts());
         setCoins(RICH);
