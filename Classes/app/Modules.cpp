@@ -72,6 +72,7 @@
 #include "ui/CoordinateUtil.h"
 #include "ui/UiSystem.h"
 #include "utils/Localization.h"
+#include "modules/mise/AnswerWatch.h"
 
 namespace {
 
@@ -184,6 +185,7 @@ const std::vector<Module>& getModules() {
         module<HandlerNewRolling>("HandlerNewRolling"),
         module<HandlerZeus>("HandlerZeus"),
         module<HandlerNewTournaments>("HandlerNewTournaments"),
+        module<AnswerWatch>("AnswerWatch"),
     };
     return modules;
 }
@@ -191,7 +193,7 @@ const std::vector<Module>& getModules() {
 // clang-format off
 std::vector<Module> getModulesToReset() {
     return pick({
-        "Whereabouts",
+        "Whereabouts", "AnswerWatch",
         "HandlerPlatformLogin", "HandlerRegister", "HandlerLogin", "HandlerBind", "HandlerLobby", "HandlerRole",
         "HandlerFriends", "GameGateway", "HandlerGame", "HandlerTheme", "HandlerMiniGame", "MiniGameMgr",
         "HandlerTimeBonus", "HandlerStar", "HandlerPlant", "HandlerDiagnosis", "HandlerRecharge", "HandlerEarnCoins",
@@ -218,7 +220,7 @@ std::vector<Module> getModulesToTerminate() {
         "HandlerAgeOfSteam", "HandlerMiniAgeOfSteam", "HandlerNewMeowing", "HandlerZeus", "HandlerNewRolling",
         "HandlerNewPlayerPoster", "HandlerNewTournaments", "LoadingMgr", "ExternalFileCacheMgr", "SceneMgr",
         "MsgBoxMgr", "SoundMgr", "GameSettingMgr", "CoordinateUtil", "UiSystem", "ThemeResMgr", "UpdateMgr",
-        "PatchFileMgr", "LoaderMgr", "IMsgMgr", "Localization", "CrossSceneMgr",
+        "PatchFileMgr", "LoaderMgr", "IMsgMgr", "Localization", "CrossSceneMgr", "AnswerWatch",
     }, &Module::terminate);
 }
 // clang-format on

@@ -10,6 +10,7 @@
 #include "net/SlotMsgDecoder.h"
 #include "platform/IMutex.h"
 #include "platform/LogUtil.h"
+#include "net/ITrafficObserver.h"
 
 namespace {
 
@@ -124,6 +125,7 @@ bool IMsgMgr::sendMessage(IMsg* message) {
     const auto length = static_cast<uint16_t>(size);
     m_sentBuffer.write(&length, sizeof length);
     m_sentBuffer.write(m_frame.getBuffer(), m_frame.getBufferSize());
+    if (ITrafficObserver::current) ITrafficObserver::current->onSent(id);
     if (!flushSentBuffer()) {
         log->debug("send message %s failed, errorNo=%d", name, m_lastError.load());
         return false;
@@ -162,6 +164,7 @@ std::unique_ptr<IMsg> IMsgMgr::takeMessage() {
 
 void IMsgMgr::dispatchMessageQueue() {
     while (const auto message = takeMessage()) {
+        if (ITrafficObserver::current) ITrafficObserver::current->onArrived(message->getMsgId());
         const auto found = m_subscribers.find(message->getMsgId());
         if (found == m_subscribers.end()) continue;
         // Who subscribes or leaves during the calls does so from the next message on; who died is not called.
