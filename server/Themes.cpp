@@ -104,6 +104,7 @@ bool Room::isOpenFor(const Account& account) const {
 bool letIn(Player& player, int32_t themeId) {
     const Room* room = player.server.findRoom(themeId);
     if (!room || !(room->isOpenFor(player.account) || isOpenedByEvent(player.account, themeId))) return false;
+    if (player.account.themeId != 0) letOut(player);  // the game goes to the lobby even when its leave is refused
     player.account.themeId = player.account.lastThemeId = themeId;
     if (player.account.enteredThemes.insert(themeId).second) {
         MsgThemeEnterInfoUpdate visit;

@@ -38,7 +38,9 @@ void drawUnderline(Image& image, const TextLayout::Line& line, int left, int bas
 }
 
 Image render(const std::string& text, const TextStyle& style) {
-    const TextLayout layout(text, style);
+    // A line is drawn whole before it is cut to the picture, and a text from outside can be of any length.
+    constexpr size_t LONGEST_TEXT = 8192;
+    const TextLayout layout(text.substr(0, LONGEST_TEXT), style);
     if (!layout.getMainFont()) return {};
     Image image{layout.getWidth(), layout.getHeight(), {}};
     image.pixels.resize(4 * static_cast<size_t>(image.width) * image.height);
@@ -80,7 +82,9 @@ RefPtr<Texture> createTextTexture(const std::string& text, const TextStyle& styl
 
 Size measureText(const std::string& text, const TextStyle& style) {
     if (text.empty()) return {};
-    const TextLayout layout(text, style);
+    // A line is drawn whole before it is cut to the picture, and a text from outside can be of any length.
+    constexpr size_t LONGEST_TEXT = 8192;
+    const TextLayout layout(text.substr(0, LONGEST_TEXT), style);
     return {static_cast<float>(layout.getWidth()), static_cast<float>(layout.getHeight())};
 }
 

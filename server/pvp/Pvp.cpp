@@ -83,7 +83,9 @@ void enterMatch(Player& player, MsgPvpRequestEnterRoom& request) {
     Entry answer;
     answer.result = judgeEntry(player, room);
     if (answer.result != Entry::R_ENTERED) return player.send(std::move(answer));
-    if (!matches.seat) {
+    if (matches.seat) {
+        tellScore(player, matches.seat->player);  // only before the answer does the game show its fire or ice at once
+    } else {
         player.account.coins -= room->buyIn;
         updateCoins(player);
         matches.seat =

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "modules/role/HandlerRole.h"
+#include "modules/in_game/timeline/HeldCoins.h"
 #include "utils/OnlyOne.h"
 
 HandlerAutoGrowingCoin* HandlerAutoGrowingCoin::getInstance() { return onlyOne<HandlerAutoGrowingCoin>(); }
@@ -20,13 +20,12 @@ bool HandlerAutoGrowingCoin::reset() {
 }
 
 int HandlerAutoGrowingCoin::getRemainSec() const {
-    return std::max(m_step.remainSeconds - static_cast<int>(m_sinceStep.getPassedSeconds()), 0);
+    return std::max(std::max(m_step.remainSeconds, 0) - static_cast<int>(m_sinceStep.getPassedSeconds()), 0);
 }
 
 void HandlerAutoGrowingCoin::notifyCoinAutoRecover(const MsgCoinAutoRecoverNotify& message) {
     m_step = message;
     m_sinceStep.reset();
-    // A notice without coins must not give away a win that the reels have yet to show.
-    if (message.autoRecoverCoins != 0) HandlerRole::getInstance()->setAddCoinsForDisplay(message.autoRecoverCoins);
+    if (message.autoRecoverCoins != 0) holdMoreCoins(message.autoRecoverCoins);
     dispatchEvent(HandlerAutoGrowingCoinEvent(HandlerAutoGrowingCoinEvent::AUTO_COIN_RECOVER_NOTIFY));
 }

@@ -39,8 +39,8 @@ int HandlerBuff::getBuffSecsForCoins(int64_t coins) const {
 }
 
 void HandlerBuff::onMsgDoubleBuff(const MsgDoubleBuff& message) {
-    m_remainSeconds = message.remainSeconds;
-    m_expAddRatePercent = message.expAddRatePercent;
+    m_remainSeconds = std::max<int>(message.remainSeconds, 0);
+    m_expAddRatePercent = std::clamp<int>(message.expAddRatePercent, 0, 1'000'000);
     m_sinceReceived.reset();
     dispatchEvent(HandlerBuffEvent(HandlerBuffEvent::DOUBLE_BUFF_UPDATE));
 }

@@ -8,6 +8,7 @@
 #include "ui/ifPresent.h"
 #include "utils/Localization.h"
 #include "utils/OnlyOne.h"
+#include "utils/Saturated.h"
 
 namespace {
 
@@ -204,10 +205,10 @@ void HandlerDailyPvp::dailyPvpFreeSpinEnd(const MsgDailyPvpFreeSpinEnd& message)
     m_freeSpinEnd = message;
 }
 
-void HandlerDailyPvp::subtractBonusGameCount() { m_spin.bonusGameCount = std::max(m_spin.bonusGameCount - 1, 0); }
+void HandlerDailyPvp::subtractBonusGameCount() { m_spin.bonusGameCount = std::max(m_spin.bonusGameCount, 1) - 1; }
 
 void HandlerDailyPvp::decAddCoinsForDisplay(int64_t points) {
-    m_spin.pointsToDisplay = std::max<int64_t>(m_spin.pointsToDisplay - points, 0);
+    m_spin.pointsToDisplay = std::max<int64_t>(saturatedDifference(m_spin.pointsToDisplay, points), 0);
 }
 
 void HandlerDailyPvp::showIconLog() const {

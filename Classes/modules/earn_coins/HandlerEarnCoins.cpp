@@ -14,6 +14,7 @@
 #include "platform/LogUtil.h"
 #include "utils/Localization.h"
 #include "utils/OnlyOne.h"
+#include "modules/in_game/timeline/HeldCoins.h"
 
 namespace {
 
@@ -155,8 +156,8 @@ void HandlerEarnCoins::onEarnCoinsNotify(const MsgEarnCoinsNotify& message) {
         offer.param = message.targetValue;
         offer.coins = message.offerCoins;
     });
-    if (message.awardCoins == 0) return;  // a win that is being counted up stays held back
-    HandlerRole::getInstance()->setAddCoinsForDisplay(message.awardCoins);
+    if (message.awardCoins == 0) return;
+    holdMoreCoins(message.awardCoins);
     dispatchEvent(EarnEvent(EarnEvent::ADD_EARN_COINS_AWARD_COINS, message.offerType, 0, message.awardCoins));
 }
 

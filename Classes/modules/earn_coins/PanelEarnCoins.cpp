@@ -15,6 +15,7 @@
 #include "ui/registerWindow.h"
 #include "ui/UiSystem.h"
 #include "utils/Placeholders.h"
+#include "utils/Saturated.h"
 
 namespace {
 
@@ -120,7 +121,7 @@ void PanelEarnCoins::onCoinsAwarded(HandlerEarnCoinsEvent& event) {
 void PanelEarnCoins::countUp(SystemEvent& event) {
     const bool isLast = event.value >= m_secondsToCount;
     const double share = isLast ? 1 : double{event.value} / m_secondsToCount;
-    const int64_t coins = isLast ? m_coinsToCount : static_cast<int64_t>(static_cast<double>(m_coinsToCount) * share);
+    const int64_t coins = isLast ? m_coinsToCount : saturatedProduct(m_coinsToCount, share);
     m_coinsToCount -= coins;
     m_secondsToCount -= event.value;
     if (isLast) UiSystem::getInstance()->unregisterEvent(SystemEvent::HIGH_FREQ_UPDATE, this, &PanelEarnCoins::countUp);

@@ -7,6 +7,7 @@
 #include "modules/role/HandlerRole.h"
 #include "utils/OnlyOne.h"
 #include "utils/Saturated.h"
+#include "modules/in_game/timeline/HeldCoins.h"
 
 HandlerFreeSpinControl* HandlerFreeSpinControl::getInstance() { return onlyOne<HandlerFreeSpinControl>(); }
 
@@ -45,9 +46,14 @@ void HandlerFreeSpinControl::resetFreeSpinState() {
     m_bigWinMultiple = 0;
 }
 
+void HandlerFreeSpinControl::breakOffFreeSpins() {
+    creditCoins(m_totalCoins);
+    resetFreeSpinState();
+}
+
 void HandlerFreeSpinControl::addFreeSpinCoins(int64_t coins) {
     m_addCoinsBase = m_totalCoins;
-    m_totalCoins += coins;
+    m_totalCoins = saturatedSum(m_totalCoins, coins);
 }
 
 void HandlerFreeSpinControl::setResultDisplayCoins() {

@@ -24,6 +24,7 @@ class HandlerFreeSpinControl : public IMsgHandler {
     void initFreeSpinState(int freeCount);    // on entering a theme
     void updateFreeSpinState(int freeCount);  // the spin that used up the last one still counts as free
     void resetFreeSpinState();
+    void breakOffFreeSpins();  // what they have won so far is his at once
 
     void addFreeSpinCoins(int64_t coins);
     void addJackpotCoins(int64_t coins);  // to what the same spin has won

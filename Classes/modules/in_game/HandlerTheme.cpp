@@ -181,6 +181,7 @@ void HandlerTheme::onLeaveThemeReturn(const MsgLeaveThemeReturn& message) {
         }
     } else if (reason == LEAVE_TO_UNLOCKED_THEME || reason == LEAVE_TO_TOURNAMENT) {
         GameGateway::getInstance()->endGame();  // no other room may follow
+        HandlerFreeSpinControl::getInstance()->breakOffFreeSpins();
         reset();
         if (!hasLeft) {
             returnToLobby();

@@ -14,6 +14,7 @@
 #include "utils/FileUtil.h"
 #include "utils/Localization.h"
 #include "utils/OnlyOne.h"
+#include "utils/Saturated.h"
 
 namespace {
 
@@ -195,7 +196,7 @@ void HandlerItem::onDailyGiftInit(const MsgDailyGiftInitEx& message) {
         auto& gifts = m_dailyGifts.emplace_back(_ST_DAILY_GIFT{day.day, {}}).gifts;
         for (const auto& [itemId, amount] : day.gifts) {
             gifts.push_back(getItemType(itemId) == ItemConfig::IT_COINS
-                                ? _ST_GIFT_INFO{true, 0, getItemParam(itemId) * amount, ""}
+                                ? _ST_GIFT_INFO{true, 0, saturatedProduct(getItemParam(itemId), amount), ""}
                                 : _ST_GIFT_INFO{false, itemId, amount, m_itemConfig.getItemBigPicID(itemId)});
         }
     }
@@ -235,7 +236,7 @@ void HandlerItem::notifySysGifts() {
 }
 
 std::string HandlerItem::describeGift(const ITEM_STACK_tag& gift) const {
-    const int64_t worth = getItemParam(gift.itemId) * gift.amount;
+    const int64_t worth = saturatedProduct(getItemParam(gift.itemId), gift.amount);
     switch (getItemType(gift.itemId)) {
         case ItemConfig::IT_COINS:
             return formatTranslated("You got %s coins from the system.", CoinsUtil::formatMoney(worth));

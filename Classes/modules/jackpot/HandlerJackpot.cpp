@@ -12,6 +12,7 @@
 #include "utils/CoinsUtil.h"
 #include "utils/Localization.h"
 #include "utils/OnlyOne.h"
+#include "modules/in_game/timeline/HeldCoins.h"
 
 HandlerJackpot* HandlerJackpot::getInstance() { return onlyOne<HandlerJackpot>(); }
 
@@ -77,11 +78,7 @@ void HandlerJackpot::onJackpotReward(const MsgJackpotReward& message) {
     m_jackpotRewardCoins = message.jackpotCoins;
     auto* freeSpins = HandlerFreeSpinControl::getInstance();
     if (freeSpins->isFreeSpining()) return freeSpins->addJackpotCoins(message.jackpotCoins);
-    auto* role = HandlerRole::getInstance();
-    const int64_t winOfLines = std::max<int64_t>(role->getAddCoinsForDisplay(), 0);
-    role->setAddCoinsForDisplay(message.jackpotCoins);
-    role->decAddCoinsForDisplay(-winOfLines);  // stays held back too
-    role->notifyCoinsUpdate();
+    holdMoreCoins(message.jackpotCoins);
 }
 
 void HandlerJackpot::onCastJackpotReward(const MsgCastJackpotReward& message) {

@@ -67,16 +67,22 @@ void mountWithSounds(const std::string& fileId) {
     ISystemUtil::getInstance()->sendLocalMessage(&message);
 }
 
+bool isAsListed(const std::string& fileId) {
+    const auto* patches = PatchFileMgr::getInstance();
+    return patches->isRemoteFileExist(fileId) &&
+           strcasecmp(md5OfFile(getLocalPath(fileId)).c_str(), patches->getRemoteFileMd5(fileId).c_str()) == 0;
+}
+
+void discard(const std::string& fileId) {
+    LogUtil::getInstance()->error("%s is not what the server lists", fileId.c_str());
+    std::remove(getLocalPath(fileId).c_str());
+}
+
 // Code is run only as the server has listed it. A package that has changed on the device is fetched again next time.
 void mountScript(const std::string& fileId) {
     const std::string path = getLocalPath(fileId);
     if (!isInstalled(fileId) || engine::FileSystem::getInstance().isSearchRoot(path)) return;
-    if (strcasecmp(md5OfFile(path).c_str(), PatchFileMgr::getInstance()->getRemoteFileMd5(fileId).c_str()) == 0 &&
-        PatchFileMgr::getInstance()->isRemoteFileExist(fileId)) {
-        return mount(fileId);
-    }
-    LogUtil::getInstance()->error("%s is not what the server lists", fileId.c_str());
-    std::remove(path.c_str());
+    isAsListed(fileId) ? mount(fileId) : discard(fileId);
 }
 
 bool areUpToDate(const Files& files) {
@@ -116,6 +122,13 @@ bool ThemeResMgr::initialize() {
     listen(m_dailyPvpLoader, &ThemeResMgr::onDailyPvpComplete, &ThemeResMgr::onDailyPvpProgress);
     initThemeRes(FALLBACK_THEME_RES_ID);
     return true;
+}
+
+// The process may live on, and the next game begins with nothing mounted.
+void ThemeResMgr::terminate() {
+    m_mountedThemes.clear();
+    m_mountedMiniGames.clear();
+    m_mountedDailyPvp.clear();
 }
 
 bool ThemeResMgr::reset() {
@@ -163,6 +176,13 @@ void ThemeResMgr::onThemeComplete(BatchLoaderEvent& event) {
     if (event.allFilesDownloadingSuccess) return themeReady();
     dispatchEvent(
         ThemeResMgrEvent(ThemeResMgrEvent::THEME_RES_DOWNLOAD_FAILED, m_currentThemeResId, 0, 0, event.failedCode));
+}
+
+void ThemeResMgr::discardBrokenMiniGame(int32_t miniGameId) {
+    const std::string fileId = getMiniGamePackage(miniGameId);
+    const auto* patches = PatchFileMgr::getInstance();
+    if (m_mountedMiniGames.contains(miniGameId) || !patches->isRemoteFileExist(fileId)) return;
+    if (patches->isUpToDate(fileId) && isInstalled(fileId) && !isAsListed(fileId)) discard(fileId);
 }
 
 bool ThemeResMgr::downloadMiniGameRes(int32_t miniGameId) {

@@ -37,7 +37,7 @@ class ThemeResMgr : public IEventDispatcher {
     static ThemeResMgr* getInstance();
 
     bool initialize();
-    void terminate() {}
+    void terminate();
     bool reset();
 
     static bool checkThemeResUpToDate(int32_t resId);
@@ -46,6 +46,7 @@ class ThemeResMgr : public IEventDispatcher {
 
     // False while one of the same kind runs.
     bool downloadThemeRes(int32_t resId);
+    void discardBrokenMiniGame(int32_t miniGameId);  // so that it is fetched again
     bool downloadMiniGameRes(int32_t miniGameId);
     bool downloadDailyPvpRes(int32_t resId, int32_t miniGameId);
 

@@ -8,11 +8,14 @@
 #include "modules/scene/SceneMgr.h"
 #include "platform/ISystemUtil.h"
 #include "platform/LogUtil.h"
+#include "ui/UiSystem.h"
 
 bool LobbyATL::onPostUpdate(float /*dt*/) {
     if (m_isShowingPopUp || startBind()) return false;
     // The lobby stays entered beneath the shop, to which a pop-up may just have led.
     if (SceneMgr::getInstance()->getCurrentSubSceneId() != 0) return false;
+    // A pop-up may also have led to another box.
+    if (UiSystem::getInstance()->getModalLayer()->isVisible()) return false;
     // Nothing covers the way back into a match, whose clock is running.
     const auto* pvp = HandlerPvp::getInstance();
     if (pvp->getUnusualLoginRoomId() > 0 && pvp->getRepetEnterRemainSeconds() > 0) return false;

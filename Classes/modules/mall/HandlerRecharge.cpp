@@ -18,6 +18,7 @@
 #include "utils/OnlyOne.h"
 #include "utils/StringUtil.h"
 #include "utils/TimeUtil.h"
+#include "utils/Saturated.h"
 
 namespace {
 
@@ -250,7 +251,7 @@ int64_t HandlerRecharge::getPromotion2xBuffMinute(const std::string& productId) 
             const int itemId = toInt(parts[0]);
             const int count = toInt(parts[1]);
             if (itemId == 0 || count <= 0 || items->getItemType(itemId) != ItemConfig::IT_MINUTES) continue;
-            addAmount(minutes, count * items->getItemParam(itemId));
+            addAmount(minutes, saturatedProduct(items->getItemParam(itemId), count));
         }
     }
     return minutes;

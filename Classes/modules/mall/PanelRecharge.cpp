@@ -101,7 +101,7 @@ void PanelRecharge::showRank() {
     const auto* star = HandlerStar::getInstance();
     if (!star->isRankInfoInitialized()) return;
     const int rank = std::max(star->getStarRank(), 0);
-    const int next = std::min(rank + 1, StarDefine::MAX_RANK);
+    const int next = std::min(rank, StarDefine::MAX_RANK - 1) + 1;
     const int goal = star->getTotalExpOfRank(next);
     const int points = rank < StarDefine::MAX_RANK ? star->getStarExp() : goal;
     setTextIfPresent(m_LbStar, formatTranslated("STAR %u", rank));

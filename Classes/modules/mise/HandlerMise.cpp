@@ -35,6 +35,8 @@
 #include "utils/Localization.h"
 #include "utils/OnlyOne.h"
 #include "utils/StringUtil.h"
+#include "modules/in_game/timeline/HeldCoins.h"
+#include "modules/in_game/HandlerFreeSpinControl.h"
 
 namespace {
 
@@ -165,6 +167,8 @@ void HandlerMise::onAccountFreezeBox(MsgBoxEvent& /*event*/) { ReelHarbor::endGa
 
 void HandlerMise::onChargeNotify(const MsgChargeNotify& message) {
     constexpr int PURCHASE = 57;
+    // The role doesn't take the server's coins during free spins, and what he has paid for must not wait for a spin.
+    if (HandlerFreeSpinControl::getInstance()->isFreeSpining()) creditCoins(message.coins);
     const std::string coins = CoinsUtil::formatMoney(message.coins);
     const std::string gems = CoinsUtil::formatMoney(message.gems, 0);
     std::string text, title = "Purchase Coins";

@@ -11,6 +11,7 @@
 #include "net/IMsgMgr.h"
 #include "platform/LogUtil.h"
 #include "utils/OnlyOne.h"
+#include "utils/Saturated.h"
 
 namespace {
 
@@ -144,7 +145,7 @@ void HandlerPvp::onMsgPvpRequestEnterRoomResult(const MsgPvpRequestEnterRoomResu
     const auto* room = getPvpThemeInfoByRoomId(message.roomId);
     m_match.enterResult = message.result;
     // The server has the stake and offers the way back in at the next login; quitting would give it up.
-    if (message.result == Entry::R_ENTERED && (!room || !GameDefine::isLineId(message.lines))) {
+    if (message.result == Entry::R_ENTERED && (!room || !GameDefine::isLineId(message.lines) || !GameDefine::isBet(message.bet))) {
         LogUtil::getInstance()->error("PvP room %d with %d lines can't be played", message.roomId, message.lines);
         m_match.enterResult = Entry::R_SYSTEM_ERROR;
     }
@@ -274,7 +275,7 @@ void HandlerPvp::onMsgPvpUpdateScore(const MsgPvpUpdateScore& message) {
 void HandlerPvp::onMsgPvpBuffAddScore(const MsgPvpBuffAddScore& message) {
     m_buffAddScores = message.addScore;
     if (message.buffType != m_eBuffType) m_match.pendingBuffScores = message.addScore;
-    m_match.buffScores += message.addScore;
+    m_match.buffScores = saturatedSum(m_match.buffScores, message.addScore);
     m_match.buffScoreOperateId = takeOperateId();
     raise(HandlerPvpEvent::PVP_BUFF_ADD_SCORE);
 }
@@ -350,10 +351,10 @@ int HandlerPvp::getSelfPlace() const {
 
 // --- For display
 
-int64_t HandlerPvp::getScoresForDisplay() const { return std::min(m_displayScores + m_landedScores, m_nScores); }
+int64_t HandlerPvp::getScoresForDisplay() const { return std::min(saturatedSum(m_displayScores, m_landedScores), m_nScores); }
 
 void HandlerPvp::addScore(int64_t scores) {
-    m_landedScores += scores;
+    m_landedScores = saturatedSum(m_landedScores, scores);
     raise(HandlerPvpEvent::PVP_UPDATE_SCORE);
 }
 
@@ -366,7 +367,7 @@ void HandlerPvp::copyBuffForDisplay() {
 }
 
 void HandlerPvp::updateDiaplayValueToLatest(int64_t inFlight) {
-    m_displayScores = std::max(m_nScores - inFlight, getScoresForDisplay());
+    m_displayScores = std::max(saturatedDifference(m_nScores, inFlight), getScoresForDisplay());
     m_landedScores = 0;
     m_match.scoreDisplayOperateId = m_match.operateId;
     copyBuffForDisplay();

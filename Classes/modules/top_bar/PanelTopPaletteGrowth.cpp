@@ -9,6 +9,7 @@
 #include "ui/controls/Picture.h"
 #include "utils/Localization.h"
 #include "utils/TimeUtil.h"
+#include "utils/Saturated.h"
 
 using namespace top_palette;
 
@@ -116,7 +117,7 @@ void PanelTopPalette::onGrownCoinsLanded(ActionEvent& /*event*/) {
 
 void PanelTopPalette::countGrownCoins(float progress) {
     // The last step has to bring the very last coin, which a float can't hold.
-    const int64_t counted = progress >= 1 ? m_grownCoins : static_cast<int64_t>(double(m_grownCoins) * progress);
+    const int64_t counted = progress >= 1 ? m_grownCoins : saturatedProduct(m_grownCoins, progress);
     auto* role = HandlerRole::getInstance();
     role->decAddCoinsForDisplay(counted - m_countedCoins);
     m_countedCoins = counted;

@@ -6,6 +6,7 @@
 #include "modules/daily_pvp/HandlerDailyPvp.h"
 #include "modules/pvp/HandlerPvp.h"
 #include "modules/role/HandlerRole.h"
+#include "utils/Saturated.h"
 
 using engine::RefPtr;
 using engine::Sprite;
@@ -25,7 +26,7 @@ bool CoinFlight::initFlight(const WinPictures& pictures, const Point& from, cons
     constexpr int CAPACITY = 100;
     if (!initWithFile(pictures.smallSheet + ".png", CAPACITY)) return false;
     engine::SpriteFrameCache::getInstance().addSheet(pictures.smallSheet + ".plist");
-    m_valuePerCoin = coins > 0 ? amount / coins + 1 : 0;
+    m_valuePerCoin = coins > 0 ? saturatedSum(amount / coins, 1) : 0;
     for (int i = 0; i < coins; ++i) {
         addCoin(pictures, from, to, 0.06f * static_cast<float>(i) + randomUpTo(0.1f));
     }

@@ -2,6 +2,7 @@
 
 #include "engine/scene/Action.h"
 #include "modules/role/HandlerRole.h"
+#include "utils/Saturated.h"
 
 using engine::RefPtr;
 
@@ -35,13 +36,13 @@ void NumIncreasingParticle::update(float dt) {
         if (m_plate) m_plate->runAction(engine::action::fadeOut(0.5f));
     }
     const double progress = m_elapsed < m_duration ? m_elapsed / m_duration : 1;
-    const int64_t value = m_from + static_cast<int64_t>(static_cast<double>(m_to - m_from) * progress);
+    const int64_t value = saturatedSum(m_from, saturatedProduct(saturatedDifference(m_to, m_from), progress));
     const float scale = 1 + 0.5f * static_cast<float>(progress);
     m_label->setScale(scale);
     if (m_plate) m_plate->setScale(scale);
     if (value == m_lastShown) return;
     auto* role = HandlerRole::getInstance();
-    role->decAddCoinsForDisplay(value - m_lastShown);
+    role->decAddCoinsForDisplay(saturatedDifference(value, m_lastShown));
     role->notifyCoinsUpdate();
     m_lastShown = value;
     m_label->setText(std::to_string(value / 100));

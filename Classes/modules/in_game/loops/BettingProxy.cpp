@@ -15,6 +15,7 @@
 #include "modules/sound/SoundMgr.h"
 #include "ui/controls/Button.h"
 #include "ui/ifPresent.h"
+#include "utils/Saturated.h"
 
 namespace {
 constexpr float MAX_BET_SPIN_DELAY = 0.5f;  // so that the player sees what is bet
@@ -226,7 +227,7 @@ void BettingProxy::collectPostSpinInfo() {
     m_postSpin.bonusGameCount = theme->getBonusGameCount();
     m_postSpin.freeCount = theme->getFreeCount();
     m_postSpin.coins = HandlerRole::getInstance()->getCoins();
-    m_postSpin.winCoins = spin->getAddCoins() + jackpot->getJackpotRewardCoins();
+    m_postSpin.winCoins = saturatedSum(spin->getAddCoins(), jackpot->getJackpotRewardCoins());
     m_postSpin.jackpotCoins = jackpot->isOpenJackpotNewRule() ? m_postSpin.winCoins : spin->getAddCoins();
     m_postSpin.bigWinCoins = spin->getBigWinCoins();
     m_postSpin.jackpotWin = spin->isJackpotWin();

@@ -15,6 +15,7 @@
 #include "ui/controls/Button.h"
 #include "ui/ifPresent.h"
 #include "utils/Localization.h"
+#include "utils/Saturated.h"
 
 namespace {
 HandlerPvp* match() { return HandlerPvp::getInstance(); }
@@ -162,7 +163,7 @@ void PSlotsProxy::collectFlyCoinsATLInfo(FlyCoinsATL::INFO_tag& info) {
 
 void PSlotsProxy::onRollingATLSkipOrEnd(TimeLineEvent& event) {
     BettingProxy::onRollingATLSkipOrEnd(event);
-    match()->updateDiaplayValueToLatest(match()->getAddScores() + match()->getBuffAddScores());
+    match()->updateDiaplayValueToLatest(saturatedSum(match()->getAddScores(), match()->getBuffAddScores()));
     match()->updateBuffDisplayValueToLatest();
 }
 

@@ -8,6 +8,7 @@
 #include "modules/mini_game/HandlerMiniGame.h"
 #include "modules/role/HandlerRole.h"
 #include "ui/ifPresent.h"
+#include "utils/Saturated.h"
 
 // --- A result
 
@@ -129,7 +130,7 @@ void BonusSpinsATL::onNextMiniGameSpinATLStart(TimeLineEvent& /*event*/) {
 bool BonusSpinsATL::requestSpin(bool freeSpin, bool autoSpin, bool quickSpin) {
     if (!SpecialLoop::requestSpin(freeSpin, autoSpin, quickSpin)) return false;
     MiniGameSpinBar::getInstance()->wishLuck();
-    addSubTimeLine(MiniGameSpinBar::getInstance()->createSpinNumATL(getSpinsLeft() - 1));
+    addSubTimeLine(MiniGameSpinBar::getInstance()->createSpinNumATL(std::max(getSpinsLeft(), 0) - 1));
     return true;
 }
 
@@ -161,7 +162,7 @@ void BonusSpinsATL::collectPostSpinInfo() {
     const auto* spin = HandlerMiniGame::getInstance();
     m_postSpin = {};
     m_postSpin.coins = HandlerRole::getInstance()->getCoins();
-    m_postSpin.winCoins = spin->getAddCoins() + spin->getJackpotCoins();
+    m_postSpin.winCoins = saturatedSum(spin->getAddCoins(), spin->getJackpotCoins());
     m_postSpin.jackpotCoins =
         HandlerJackpot::getInstance()->isOpenJackpotNewRule() ? m_postSpin.winCoins : spin->getAddCoins();
     m_postSpin.bigWinCoins = spin->getBigWinCoins();
@@ -173,7 +174,7 @@ void BonusSpinsATL::collectPostSpinInfo() {
 }
 
 int64_t BonusSpinsATL::getWonBefore() const {
-    return std::max<int64_t>(HandlerMiniGame::getInstance()->getTotalWinCoins() - m_postSpin.winCoins, 0);
+    return std::max<int64_t>(saturatedDifference(HandlerMiniGame::getInstance()->getTotalWinCoins(), m_postSpin.winCoins), 0);
 }
 
 // An answer without icons is a refusal, and ends the game: asking again would never end.

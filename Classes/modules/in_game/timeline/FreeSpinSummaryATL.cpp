@@ -5,6 +5,7 @@
 #include "modules/in_game/windows/PanelSpinBar.h"
 #include "modules/msg_box/rewards/MsgBoxFreeSpinsAward.h"
 #include "ui/UiSystem.h"
+#include "utils/Saturated.h"
 
 // --- The summary
 
@@ -51,7 +52,7 @@ void FreeSpinEndEffectATL::onStart() {
     const int64_t totalBet = PanelSpinBar::getInstance()->getBetInfo().totalBet;
     const int bigWinMultiple = HandlerFreeSpinControl::getInstance()->getBigwinMultiple();
     const int64_t total = creditFreeSpins();
-    if (total > totalBet * bigWinMultiple) {
+    if (total > saturatedProduct(totalBet, bigWinMultiple)) {
         BigWinATL::INFO_tag bigWin = m_info.bigWin;
         bigWin.isBigWin = bigWin.hasCoins = true;
         bigWin.coins = total;

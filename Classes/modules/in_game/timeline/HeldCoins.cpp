@@ -1,7 +1,10 @@
 #include "modules/in_game/timeline/HeldCoins.h"
 
+#include <algorithm>
+
 #include "modules/daily_pvp/HandlerDailyPvp.h"
 #include "modules/role/HandlerRole.h"
+#include "utils/Saturated.h"
 
 void showHeldCoins() {
     auto* role = HandlerRole::getInstance();
@@ -16,3 +19,15 @@ void showHeldPoints() {
     tournament->decAddCoinsForDisplay(tournament->getAddPoinsForDisplay());
     tournament->updateDialyPvpPoinsPlay();
 }
+
+static void credit(int64_t coins, int64_t heldOfThem) {
+    auto* role = HandlerRole::getInstance();
+    const int64_t held = saturatedSum(std::max<int64_t>(role->getAddCoinsForDisplay(), 0), heldOfThem);
+    role->setAddCoinsForDisplay(coins);
+    role->decAddCoinsForDisplay(saturatedDifference(coins, held));
+    role->notifyCoinsUpdate();
+}
+
+void holdMoreCoins(int64_t coins) { credit(coins, coins); }
+
+void creditCoins(int64_t coins) { credit(coins, 0); }

@@ -13,6 +13,8 @@
 #include "utils/Localization.h"
 #include "utils/OnlyOne.h"
 #include "utils/StringUtil.h"
+#include "utils/Saturated.h"
+#include "modules/in_game/GameDefine.h"
 
 namespace {
 
@@ -159,6 +161,7 @@ void HandlerViking::onEnterVikingRoomRet(const MsgEnterSpeciThemeRet& message) {
     m_pools.assign(message.pools.begin(), message.pools.end());
     m_pendingBonus = message.pendingBonus;
     m_bets = message.bets;
+    std::erase_if(m_bets, std::not_fn(GameDefine::isBet));
     raise(HandlerVikingEvent::ENTER_VIKING_GAME);
 }
 
@@ -288,7 +291,7 @@ void HandlerViking::countFreeSpins(const MsgSpeciThemeSpinRet& message) {
     if (message.freeSpinWon) m_isSchemeToChoose = !m_freeSpin.isAdded;
     m_freeSpin.addedTotal = m_freeSpin.isAdded ? total - m_freeSpin.total : 0;
     m_freeSpin.addedLeft = m_freeSpin.isAdded ? left - m_freeSpin.left + 1 : 0;
-    if (left > 0 || m_freeSpin.left > 0) m_freeSpinTotalWin += m_spin.win;
+    if (left > 0 || m_freeSpin.left > 0) m_freeSpinTotalWin = saturatedSum(m_freeSpinTotalWin, m_spin.win);
     if (left == 0 && m_freeSpin.left > 0) m_isFreeSpinJustEnded = true;
     m_freeSpin.multiple = toCount(message.freeSpinMultiple);
     m_freeSpin.total = total;

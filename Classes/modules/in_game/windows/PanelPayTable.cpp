@@ -11,6 +11,7 @@
 #include "ui/registerWindow.h"
 #include "utils/CoinsUtil.h"
 #include "utils/Localization.h"
+#include "utils/Saturated.h"
 
 static const bool registered = registerWindow<PanelPayTable, PanelParser>("PanelPayTable");
 
@@ -64,7 +65,7 @@ std::string PanelPayTable::describeJackpot() {
     return formatTranslated(
         "Win %s times what you bet when you get %d Jackpot symbols on one payline! If your payout exceeds the "
         "jackpot, you'll get the entire jackpot!",
-        CoinsUtil::formatMoney(config.jackpotBetMultiple * 100, 2, 2, 0, true, false, 2), config.jackpotIconCount);
+        CoinsUtil::formatMoney(saturatedProduct(config.jackpotBetMultiple, 100), 2, 2, 0, true, false, 2), config.jackpotIconCount);
 }
 
 void PanelPayTable::updateAwardRuleInfo() {

@@ -48,6 +48,7 @@ void PanelThemeIntroduction::open(IWindow* parent, const Point& screenPosition, 
 }
 
 void PanelThemeIntroduction::close(bool animated) {
+    if (animated && ActionMgr::getInstance()->isActionRunning(ACT_CLOSE)) return;  // a second tap
     stopMoving();
     if (!getParent()) return;
     if (!animated) return leave();

@@ -16,6 +16,7 @@
 #include "utils/Localization.h"
 #include "utils/StringUtil.h"
 #include "utils/TimeUtil.h"
+#include "utils/Saturated.h"
 
 static const bool registered = registerWindow<PanelLobbyIcon, PanelParser>("PanelLobbyIcon");
 
@@ -175,8 +176,8 @@ void PanelLobbyIcon::countUpJackpot() {
 void PanelLobbyIcon::setJackpotProgress(float progress) {
     const int64_t pool = HandlerJackpot::getInstance()->getThemeJackpotFromThemeId(m_themeId);
     if (progress >= 1 || !hasJackpot(m_themeId)) return setThemeJackpot();
-    const double grown = static_cast<double>(pool - m_previousJackpot) * progress;
-    m_LbJackpot->setText(formatJackpot(m_previousJackpot + static_cast<int64_t>(grown)));
+    const int64_t grown = saturatedProduct(saturatedDifference(pool, m_previousJackpot), progress);
+    m_LbJackpot->setText(formatJackpot(saturatedSum(m_previousJackpot, grown)));
 }
 
 // --- The event

@@ -29,7 +29,7 @@ void PanelVikingMiniGameAward::reset() {
 void PanelVikingMiniGameAward::show(int64_t coins, int level) {
     m_isShow = true;
     m_LbCoins->setText(formatTranslated("$%s", formatVikingCoins(coins)));
-    for (int i = 0; i < std::ssize(m_PicJackpot); ++i) m_PicJackpot[i]->setVisible(i == std::max(level - 1, 0));
+    for (int i = 0; i < std::ssize(m_PicJackpot); ++i) m_PicJackpot[i]->setVisible(i == std::max(level, 1) - 1);
     UiSystem::getInstance()->showModalWindow(this);
 }
 

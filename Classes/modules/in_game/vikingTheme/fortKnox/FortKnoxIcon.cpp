@@ -1,5 +1,7 @@
 #include "modules/in_game/vikingTheme/fortKnox/FortKnoxIcon.h"
 
+#include <cmath>
+
 #include "custom_controls/LabelBMFont.h"
 #include "modules/in_game/vikingTheme/VikingWindows.h"
 #include "modules/sound/SoundMgr.h"
@@ -106,12 +108,12 @@ bool FortKnoxIcon::ScrollRewardATL::onInternalUpdate(float dt) {
     m_elapsed += dt;
     if (m_elapsed >= DURATION) return false;
     const double rest = static_cast<double>(m_reward.amount) - m_reward.firstAmount;
-    show(m_reward.firstAmount + static_cast<int>(rest * m_elapsed / DURATION));
+    show(static_cast<int>(m_reward.firstAmount + std::trunc(rest * m_elapsed / DURATION)));
     return true;
 }
 
 void FortKnoxIcon::ScrollRewardATL::show(int amount) {
-    *m_reward.counter += amount - m_shown;
+    *m_reward.counter += int64_t{amount} - m_shown;
     m_shown = amount;
     m_icon->setScore(amount);
 }
