@@ -52,6 +52,7 @@
 #include "modules/meta_game/MetaGameMgr.h"
 #include "modules/mini_game/HandlerMiniGame.h"
 #include "modules/mini_game/MiniGameMgr.h"
+#include "modules/mise/AnswerWatch.h"
 #include "modules/mise/HandlerDiagnosis.h"
 #include "modules/mise/HandlerMise.h"
 #include "modules/msg_box/MsgBoxMgr.h"
@@ -72,7 +73,6 @@
 #include "ui/CoordinateUtil.h"
 #include "ui/UiSystem.h"
 #include "utils/Localization.h"
-#include "modules/mise/AnswerWatch.h"
 
 namespace {
 

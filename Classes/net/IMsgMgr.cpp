@@ -5,12 +5,12 @@
 #include <limits>
 #include <mutex>
 
+#include "net/ITrafficObserver.h"
 #include "net/MsgConnectionState.h"
 #include "net/MsgMgr_Impl_Android.h"
 #include "net/SlotMsgDecoder.h"
 #include "platform/IMutex.h"
 #include "platform/LogUtil.h"
-#include "net/ITrafficObserver.h"
 
 namespace {
 

@@ -2,35 +2,7 @@
 
 #include <memory>
 
-#include "messages/CardGambleMessages.h"
-#include "messages/DailyPvpMessages.h"
-#include "messages/EarnCoinsMessages.h"
-#include "messages/GiftMessages.h"
-#include "messages/HeartbeatMessages.h"
-#include "messages/HostBillingMessages.h"
-#include "messages/HostFileMessages.h"
-#include "messages/HostLoginMessages.h"
-#include "messages/HostMessages.h"
-#include "messages/ItemMessages.h"
-#include "messages/JackpotMessages.h"
-#include "messages/LoginMessages.h"
-#include "messages/MallMessages.h"
-#include "messages/MetaGameMessages.h"
-#include "messages/MiniGameMessages.h"
-#include "messages/NoticeMessages.h"
-#include "messages/PlantMessages.h"
-#include "messages/PromotionMessages.h"
-#include "messages/PvpMessages.h"
-#include "messages/RankMessages.h"
-#include "messages/RoleMessages.h"
-#include "messages/ScatterGameMessages.h"
-#include "messages/SpinMessages.h"
-#include "messages/StarMessages.h"
-#include "messages/ThemeMessages.h"
-#include "messages/TimeBonusMessages.h"
-#include "messages/TournamentMessages.h"
-#include "messages/VikingMessages.h"
-#include "net/MsgConnectionState.h"
+#include "tests/support/AllMessages.h"
 
 namespace {
 
@@ -122,11 +94,6 @@ void fill(IMsg& message, int firstValue) {
     static_cast<Message&>(message).body(wire);
 }
 
-template <class... Messages>
-void addTo(std::vector<Kind>& kinds, MessageList<Messages...>) {
-    (kinds.push_back({Messages::ID, fill<Messages>}), ...);
-}
-
 using Bytes = std::vector<uint8_t>;
 
 Bytes write(IMsg& message) {
@@ -163,35 +130,7 @@ TEST(Catalogue, EveryMessageSurvivesWritingAndReading) {
     EXPECT_EQ(registered, 307u);
 
     std::vector<Kind> kinds;
-    addTo(kinds, MessageList<MsgConnectionState>());
-    addTo(kinds, CardGambleMessages());
-    addTo(kinds, DailyPvpMessages());
-    addTo(kinds, EarnCoinsMessages());
-    addTo(kinds, GiftMessages());
-    addTo(kinds, HeartbeatMessages());
-    addTo(kinds, HostBillingMessages());
-    addTo(kinds, HostFileMessages());
-    addTo(kinds, HostLoginMessages());
-    addTo(kinds, HostMessages());
-    addTo(kinds, ItemMessages());
-    addTo(kinds, JackpotMessages());
-    addTo(kinds, LoginMessages());
-    addTo(kinds, MallMessages());
-    addTo(kinds, MetaGameMessages());
-    addTo(kinds, MiniGameMessages());
-    addTo(kinds, NoticeMessages());
-    addTo(kinds, PlantMessages());
-    addTo(kinds, PromotionMessages());
-    addTo(kinds, PvpMessages());
-    addTo(kinds, RankMessages());
-    addTo(kinds, RoleMessages());
-    addTo(kinds, ScatterGameMessages());
-    addTo(kinds, SpinMessages());
-    addTo(kinds, StarMessages());
-    addTo(kinds, ThemeMessages());
-    addTo(kinds, TimeBonusMessages());
-    addTo(kinds, TournamentMessages());
-    addTo(kinds, VikingMessages());
+    forEachMessageClass([&]<class Msg>() { kinds.push_back({Msg::ID, fill<Msg>}); });
     ASSERT_EQ(kinds.size(), registered);
     for (const Kind& kind : kinds) {
         SCOPED_TRACE(kind.id);

@@ -5,6 +5,7 @@
 #include "engine/files/Xml.h"
 #include "loader/LoaderMgr.h"
 #include "modules/in_game/HandlerTheme.h"
+#include "modules/in_game/timeline/HeldCoins.h"
 #include "modules/item/HandlerItem.h"
 #include "modules/msg_box/AmountText.h"
 #include "modules/msg_box/MsgBoxMgr.h"
@@ -14,7 +15,6 @@
 #include "platform/LogUtil.h"
 #include "utils/Localization.h"
 #include "utils/OnlyOne.h"
-#include "modules/in_game/timeline/HeldCoins.h"
 
 namespace {
 

@@ -2,12 +2,12 @@
 
 #include "messages/SpinMessages.h"
 #include "modules/in_game/HandlerTheme.h"
+#include "modules/in_game/timeline/HeldCoins.h"
 #include "modules/meta_game/HandlerMetaGame.h"
 #include "modules/mini_game/HandlerMiniGame.h"
 #include "modules/role/HandlerRole.h"
 #include "utils/OnlyOne.h"
 #include "utils/Saturated.h"
-#include "modules/in_game/timeline/HeldCoins.h"
 
 HandlerFreeSpinControl* HandlerFreeSpinControl::getInstance() { return onlyOne<HandlerFreeSpinControl>(); }
 

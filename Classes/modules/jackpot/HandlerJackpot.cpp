@@ -4,6 +4,7 @@
 
 #include "modules/in_game/HandlerFreeSpinControl.h"
 #include "modules/in_game/HandlerTheme.h"
+#include "modules/in_game/timeline/HeldCoins.h"
 #include "modules/lobby/themes/HandlerLobby.h"
 #include "modules/pvp/HandlerPvp.h"
 #include "modules/role/HandlerRole.h"
@@ -12,7 +13,6 @@
 #include "utils/CoinsUtil.h"
 #include "utils/Localization.h"
 #include "utils/OnlyOne.h"
-#include "modules/in_game/timeline/HeldCoins.h"
 
 HandlerJackpot* HandlerJackpot::getInstance() { return onlyOne<HandlerJackpot>(); }
 

@@ -16,9 +16,9 @@
 #include "utils/Json.h"
 #include "utils/Localization.h"
 #include "utils/OnlyOne.h"
+#include "utils/Saturated.h"
 #include "utils/StringUtil.h"
 #include "utils/TimeUtil.h"
-#include "utils/Saturated.h"
 
 namespace {
 

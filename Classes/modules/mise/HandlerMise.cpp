@@ -15,6 +15,8 @@
 #include "messages/NoticeMessages.h"
 #include "modules/game_events/PosterDates.h"
 #include "modules/game_setting/GameSettingMgr.h"
+#include "modules/in_game/HandlerFreeSpinControl.h"
+#include "modules/in_game/timeline/HeldCoins.h"
 #include "modules/lobby/account/MsgBoxAccountFreeze.h"
 #include "modules/lobby/PanelLobby.h"
 #include "modules/mall/HandlerRecharge.h"
@@ -35,8 +37,6 @@
 #include "utils/Localization.h"
 #include "utils/OnlyOne.h"
 #include "utils/StringUtil.h"
-#include "modules/in_game/timeline/HeldCoins.h"
-#include "modules/in_game/HandlerFreeSpinControl.h"
 
 namespace {
 

@@ -145,7 +145,8 @@ void HandlerPvp::onMsgPvpRequestEnterRoomResult(const MsgPvpRequestEnterRoomResu
     const auto* room = getPvpThemeInfoByRoomId(message.roomId);
     m_match.enterResult = message.result;
     // The server has the stake and offers the way back in at the next login; quitting would give it up.
-    if (message.result == Entry::R_ENTERED && (!room || !GameDefine::isLineId(message.lines) || !GameDefine::isBet(message.bet))) {
+    if (message.result == Entry::R_ENTERED &&
+        (!room || !GameDefine::isLineId(message.lines) || !GameDefine::isBet(message.bet))) {
         LogUtil::getInstance()->error("PvP room %d with %d lines can't be played", message.roomId, message.lines);
         m_match.enterResult = Entry::R_SYSTEM_ERROR;
     }
@@ -351,7 +352,9 @@ int HandlerPvp::getSelfPlace() const {
 
 // --- For display
 
-int64_t HandlerPvp::getScoresForDisplay() const { return std::min(saturatedSum(m_displayScores, m_landedScores), m_nScores); }
+int64_t HandlerPvp::getScoresForDisplay() const {
+    return std::min(saturatedSum(m_displayScores, m_landedScores), m_nScores);
+}
 
 void HandlerPvp::addScore(int64_t scores) {
     m_landedScores = saturatedSum(m_landedScores, scores);

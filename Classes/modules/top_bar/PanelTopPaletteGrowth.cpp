@@ -8,8 +8,8 @@
 #include "ui/controls/Button.h"
 #include "ui/controls/Picture.h"
 #include "utils/Localization.h"
-#include "utils/TimeUtil.h"
 #include "utils/Saturated.h"
+#include "utils/TimeUtil.h"
 
 using namespace top_palette;
 

@@ -199,6 +199,8 @@ TEST_F(PvpMatchTest, ComesBackAfterARestartWithoutPayingAgain) {
     tap(SPIN);
     run(0.5f);
     const int64_t coins = getCoins();
+    ASSERT_TRUE(waitFor([&] { return pvp.getBuffRateForDisplay() != 0; }, 20));
+    const int heat = pvp.getBuffRateForDisplay();
 
     startAgain();
     ASSERT_TRUE(waitForWindow("MsgBoxPvpRepeatEnter", 120));
@@ -206,5 +208,6 @@ TEST_F(PvpMatchTest, ComesBackAfterARestartWithoutPayingAgain) {
     tapWhenReady("MsgBoxPvpRepeatEnter/m_BtnStart");
     ASSERT_TRUE(waitForSpinButton());
     EXPECT_EQ(pvp.getScoresForDisplay(), pvp.getBetCoins() * pvp.getMaxLines());
+    EXPECT_EQ(pvp.getBuffRateForDisplay(), heat);
     EXPECT_EQ(getCoins(), coins);
 }

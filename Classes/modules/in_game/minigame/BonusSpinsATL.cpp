@@ -174,7 +174,8 @@ void BonusSpinsATL::collectPostSpinInfo() {
 }
 
 int64_t BonusSpinsATL::getWonBefore() const {
-    return std::max<int64_t>(saturatedDifference(HandlerMiniGame::getInstance()->getTotalWinCoins(), m_postSpin.winCoins), 0);
+    return std::max<int64_t>(
+        saturatedDifference(HandlerMiniGame::getInstance()->getTotalWinCoins(), m_postSpin.winCoins), 0);
 }
 
 // An answer without icons is a refusal, and ends the game: asking again would never end.

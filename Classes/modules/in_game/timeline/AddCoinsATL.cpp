@@ -5,7 +5,8 @@
 #include "utils/Saturated.h"
 
 std::string formatWin(int64_t coins, int mode, int64_t before) {
-    return CoinsUtil::formatMoney(saturatedSum(before, coins), mode, coins < 100 && mode == 2 ? 2 : 0, 0, true, false, 2);
+    return CoinsUtil::formatMoney(saturatedSum(before, coins), mode, coins < 100 && mode == 2 ? 2 : 0, 0, true, false,
+                                  2);
 }
 
 AddCoinsATL* AddCoinsATL::createATL(const INFO_tag& info, const std::string& name) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "modules/in_game/GameDefine.h"
 #include "modules/in_game/HandlerTheme.h"
 #include "modules/loading/LoadingMgr.h"
 #include "modules/lobby/PanelLobby.h"
@@ -12,9 +13,8 @@
 #include "platform/LogUtil.h"
 #include "utils/Localization.h"
 #include "utils/OnlyOne.h"
-#include "utils/StringUtil.h"
 #include "utils/Saturated.h"
-#include "modules/in_game/GameDefine.h"
+#include "utils/StringUtil.h"
 
 namespace {
 

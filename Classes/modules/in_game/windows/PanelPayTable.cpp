@@ -65,7 +65,8 @@ std::string PanelPayTable::describeJackpot() {
     return formatTranslated(
         "Win %s times what you bet when you get %d Jackpot symbols on one payline! If your payout exceeds the "
         "jackpot, you'll get the entire jackpot!",
-        CoinsUtil::formatMoney(saturatedProduct(config.jackpotBetMultiple, 100), 2, 2, 0, true, false, 2), config.jackpotIconCount);
+        CoinsUtil::formatMoney(saturatedProduct(config.jackpotBetMultiple, 100), 2, 2, 0, true, false, 2),
+        config.jackpotIconCount);
 }
 
 void PanelPayTable::updateAwardRuleInfo() {

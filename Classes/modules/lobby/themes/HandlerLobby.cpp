@@ -191,7 +191,8 @@ void HandlerLobby::onThemeList(const MsgThemeList& message) {
     for (int themeId : m_recommendThemeIds) {
         // One that the list doesn't hold shows as coming soon.
         auto* theme = findTheme(themes, [&](auto& info) { return info.themeId == themeId; });
-        m_themes.push_back({theme ? *theme : MsgThemeList::THEME_INFO_tag(), theme ? std::clamp(themeId, 0, 1'000'000) * 1000 : 0, true});
+        m_themes.push_back({theme ? *theme : MsgThemeList::THEME_INFO_tag(),
+                            theme ? std::clamp(themeId, 0, 1'000'000) * 1000 : 0, true});
     }
     append(beforeShortcuts, themes.size());
     for (auto& theme : themes) m_visits.insert({theme.themeId, {theme.themeId, false}});

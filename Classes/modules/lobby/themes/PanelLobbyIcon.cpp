@@ -14,9 +14,9 @@
 #include "ui/UiResMgr.h"
 #include "utils/CoinsUtil.h"
 #include "utils/Localization.h"
+#include "utils/Saturated.h"
 #include "utils/StringUtil.h"
 #include "utils/TimeUtil.h"
-#include "utils/Saturated.h"
 
 static const bool registered = registerWindow<PanelLobbyIcon, PanelParser>("PanelLobbyIcon");
 

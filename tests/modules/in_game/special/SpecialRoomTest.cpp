@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <filesystem>
+#include <fstream>
 
 #include "app/ReelHarbor.h"
 #include "engine/files/FileSystem.h"
@@ -8,6 +9,7 @@
 #include "modules/in_game/ageOfSteam/AgeOfSteamGameRoom.h"
 #include "modules/in_game/newMeowing/NewMeowingGameRoom.h"
 #include "modules/in_game/zeus/ZeusGameRoom.h"
+#include "modules/loading/ThemeResMgr.h"
 #include "modules/mini_game/HandlerMiniGame.h"
 #include "modules/role/HandlerRole.h"
 #include "modules/scene/SceneMgr.h"
@@ -271,6 +273,29 @@ TEST_F(SpecialRoomTest, ABonusGameFetchesItsMissingPackageAndIsPlayed) {
         if (theme != 44) answerLastSpin(theme, std::vector<uint8_t>(15, 1), 0);
         spin({.grid = GRID, .bonusGames = 1});
         ASSERT_TRUE(game.waitForScene(SceneMgr::SCENE_LOADING, 60));
+        pressWhenShown(START);
+        if (theme == 44) pick(1, 0, 1, 100, 100);
+        pressWhenShown(theme == 44 ? "MsgBoxBonusGameAward/m_BtnOk" : "MsgBoxBonusGameAward2/m_BtnOk");
+        expectPlayableRoom(theme);
+        leave();
+    }
+}
+
+TEST_F(SpecialRoomTest, ABonusPackageThatIsBrokenIsFetchedAgain) {
+    for (const int theme : THEMES) {
+        SCOPED_TRACE(theme);
+        ASSERT_TRUE(game.enterTheme(theme, sceneOf(theme)));
+        ASSERT_TRUE(game.waitFor([=] { return ThemeResMgr::checkMiniGameUpToDate(theme); }, 60));
+        const std::string package = formatText("theme%02d_minigame.zip", theme);
+        const std::string path = engine::FileSystem::getInstance().getExternalFolder() + package;
+        const std::string junk(std::filesystem::file_size(path), '?');
+        std::ofstream(path) << junk;
+        game.web().setFault("res.localhost/packages/" + package, WebServer::Fault::Garbage);
+        if (theme != 44) answerLastSpin(theme, std::vector<uint8_t>(15, 1), 0);
+        spin({.grid = GRID, .bonusGames = 1});
+        ASSERT_TRUE(game.waitForWindow("MsgBoxError", 40));
+        game.web().setFault("res.localhost/packages/" + package, WebServer::Fault::None);
+        pressWhenShown("MsgBoxError/m_BtnOk");
         pressWhenShown(START);
         if (theme == 44) pick(1, 0, 1, 100, 100);
         pressWhenShown(theme == 44 ? "MsgBoxBonusGameAward/m_BtnOk" : "MsgBoxBonusGameAward2/m_BtnOk");

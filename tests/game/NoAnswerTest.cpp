@@ -1,0 +1,54 @@
+// A server that lives, and leaves a request unanswered.
+#include <gmock/gmock.h>
+
+#include "messages/LoginMessages.h"
+#include "messages/MiniGameMessages.h"
+#include "messages/PvpMessages.h"
+#include "messages/SpinMessages.h"
+#include "messages/ThemeMessages.h"
+#include "messages/VikingMessages.h"
+#include "modules/lobby/PanelLobby.h"
+#include "modules/mise/AnswerWatch.h"
+#include "tests/game/Gambler.h"
+
+namespace {
+
+class NoAnswer : public testing::Test {
+  protected:
+    template <class Request>
+    void expectNewLogin(const char* what, const std::function<void()>& ask) {
+        SCOPED_TRACE(what);
+        auto& server = game.server();
+        server.forgetReceived();
+        server.answerOnce<Request>([](Connection&, Request&) {});
+        ask();
+        const auto isAsked = [&] { return !server.received<Request>().empty(); };
+        ASSERT_TRUE(game.carryOnUntil(isAsked, 60));
+        server.forgetReceived();
+        game.pass(AnswerWatch::PATIENCE - 10);
+        EXPECT_THAT(server.received<MsgClientLoginToL>(), testing::IsEmpty());
+        ASSERT_TRUE(game.reachLobby());
+        EXPECT_THAT(server.received<MsgClientLoginToL>(), testing::SizeIs(1));
+        EXPECT_TRUE(game.showsTheServersAmounts());
+    }
+
+    Gambler game{0};
+};
+
+TEST_F(NoAnswer, EndsInTheLobbyAfterANewLogin) {
+    const auto enter = [this](int place) { return [this, place] { game.askToEnter(place); }; };
+    const auto inRoom = [this](int place, const char* button) {
+        return [=, this] { ASSERT_TRUE(game.enter(place) && game.insist(button)); };
+    };
+    expectNewLogin<MsgClientLoginToL>("the login server", [] {});
+    expectNewLogin<MsgPvpRequestEnterRoom>("a match", enter(Gambler::PVP_MATCH));
+    expectNewLogin<MsgDailyPvpJoinRoom>("the daily tournament", enter(Gambler::DAILY_TOURNAMENT));
+    expectNewLogin<MsgEnterTheme>("a theme", enter(Gambler::VIKING));
+    expectNewLogin<MsgLeaveTheme>("the way out", inRoom(1, "m_BtnLobby"));
+    expectNewLogin<MsgStartSpin>("a spin", inRoom(46, "m_BtnSpinStart"));
+    game.server().nextSpin({.bonusGames = 1});
+    expectNewLogin<MsgMiniGameEnterRequest>("a bonus game", inRoom(1, "m_BtnSpinStart"));
+    EXPECT_THAT(game.assertBoxes, testing::IsEmpty());
+}
+
+}  // namespace
