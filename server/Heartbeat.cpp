@@ -16,12 +16,15 @@ void greetWithTime(Player& player) {
 
     struct LastLogin {
         int64_t day = 0;
+        int64_t dayOfNews = 0;
     };
     const int64_t today = engine::Clock::nowSeconds() / (24 * 3600);
-    const int64_t lastDay = std::exchange(player.account.part<LastLogin>().day, today);
+    LastLogin& last = player.account.part<LastLogin>();
     MsgLoginBaseInfo login;
-    login.firstLoginToday = lastDay != today;
-    login.newPlayerFirstLogin = lastDay == 0;
+    login.newPlayerFirstLogin = std::exchange(last.day, today) == 0;
+    // It brings the day's poster and announcement. A beginner has his gifts to take, and gets those the next time.
+    const bool isBusy = login.newPlayerFirstLogin && player.account.level == 1 && player.server.has(EXTRA_GIFTS);
+    login.firstLoginToday = !isBusy && std::exchange(last.dayOfNews, today) != today;
     player.send(std::move(login));
 }
 

@@ -25,9 +25,13 @@ void tellFeatures(Player& player) {
     player.send(std::move(info));
 }
 
-int64_t getHighestBet(const SampleServer& server, int32_t level) {
+// Of the rooms in which he may now bet more than before; 0 when there is none.
+int64_t getHighestNewBet(const Player& player, int32_t levelBefore) {
     int64_t highest = 0;
-    for (const auto& [id, room] : server.getRooms()) highest = std::max(highest, room.getMaxBet(level));
+    for (const auto& [id, room] : player.server.getRooms()) {
+        const int64_t bet = room.getMaxBet(player.account.level);
+        if (room.isOpenFor(player.account) && bet > room.getMaxBet(levelBefore)) highest = std::max(highest, bet);
+    }
     return highest;
 }
 
@@ -44,8 +48,7 @@ void rewardLevels(Player& player, int32_t levelBefore) {
 
     MsgLevelupRewardInfo reward;
     reward.items = {{ITEM_COINS, coins}};
-    const int64_t highestBet = getHighestBet(player.server, account.level);
-    if (highestBet > getHighestBet(player.server, levelBefore)) reward.award1 = highestBet;
+    reward.award1 = getHighestNewBet(player, levelBefore);
     reward.award2 = gems * HUNDREDTHS;
     if (getTimeBonus(account.level) > getTimeBonus(levelBefore)) reward.award3 = getTimeBonus(account.level);
     for (const auto& [id, room] : player.server.getRooms()) {

@@ -41,7 +41,11 @@ Story play(Tour& tour) {
 
     co_await chooseOther(tour, "m_BtnOrvSignUp");
     co_await fillIn(tour, "anchor7");
-    co_await startOver(tour);
+    // Only who has logged in before is told of the maker's other game.
+    co_await tour.carryOnUntil([] { return Finger::find("MsgBoxOrvPromotion"); }, SLOW_HOST, "the maker's game");
+    co_await tour.until([] { return !Finger::find("m_PicLoading"); }, 30, "its picture");
+    co_await tour.look("makers_game");
+    co_await tour.reachLobby();
     const int64_t own = role->getOrvId();
     tour.check(own != guest, "he has a new account");
     tour.savePicture("signed_up");

@@ -1,13 +1,26 @@
-// The billboard with its six rankings, and the reward when the hour is over.
-#include "modules/in_game/HandlerGame.h"
+// The billboard with its six rankings, and the rewards when the hour, the day and the week are over.
+#include "engine/base/Clock.h"
+#include "modules/role/HandlerRole.h"
 #include "player/Tour.h"
 
 namespace {
 
+Story collectReward(Tour& tour, std::string period, int hoursLater) {
+    engine::Clock::advance(hoursLater * 3600);
+    co_await tour.carryOnUntil([] { return Finger::find("MsgboxBillboardReward"); }, 300, "the reward");
+    tour.check(Finger::getText("m_LbReward").find(period) != std::string::npos, period + " is rewarded");
+    co_await tour.look("reward");
+    co_await tour.tap("m_BtnCollectNow");
+    co_await tour.reachLobby();
+}
+
 Story playChallenges(Tour& tour) {
     co_await tour.reachLobby();
     co_await tour.enterTheme(1);
-    co_await tour.spinUntil([] { return HandlerGame::getInstance()->getAddCoins() >= 10000; }, "a win of 100 coins");
+    while (HandlerRole::getInstance()->getLevel() < 4) {
+        co_await tour.insist("m_BtnMaxLine", 600);
+        co_await tour.pause(1);
+    }
     co_await tour.leaveRoom();
     co_await tour.insist("m_BtnPre");
     co_await tour.pause(1);
@@ -27,9 +40,9 @@ Story playChallenges(Tour& tour) {
     co_await tour.pressBack();
     co_await tour.pressBack();
 
-    co_await tour.carryOnUntil([] { return Finger::find("MsgboxBillboardReward") != nullptr; }, 300, "the reward");
-    co_await tour.look("reward");
-    co_await tour.reachLobby();
+    co_await collectReward(tour, "Hourly", 0);
+    co_await collectReward(tour, "Daily", 5);
+    co_await collectReward(tour, "Weekly", 48);
 }
 
 const bool registered = Tour::addChapter("Challenges", playChallenges);

@@ -6,6 +6,7 @@ namespace {
 
 // Cards by their place in the list.
 const std::string RATING = "earn1/";
+const std::string THEME = "earn2/";
 const std::string TASK = "earn6/";
 const std::string GIFT = "earn8/";
 
@@ -16,6 +17,9 @@ Story openTheList(Tour& tour) {
 
 Story play(Tour& tour) {
     co_await tour.reachLobby();
+    co_await openTheList(tour);
+    co_await tour.tap(THEME + "m_BtnGo");
+    co_await tour.look("theme_to_unlock");
     co_await openTheList(tour);
     co_await tour.tap(RATING + "m_BtnGo");
     co_await tour.look("rate");

@@ -3,6 +3,7 @@
 #include "modules/meta_game/PanelMetagameOperationIngame.h"
 #include "modules/scene/SceneMgr.h"
 #include "player/Tour.h"
+#include "server/SampleServer.h"
 #include "ui/UiResMgr.h"
 
 namespace {
@@ -72,6 +73,15 @@ Story play(Tour& tour) {
     co_await stopLight(tour);
     co_await stopLight(tour);
     co_await tour.until(mayUndo, 10, "the second bomb");
+    tour.getServer().forEachPlayer([](Player& player) {
+        player.account.gems = 0;
+        updateCoins(player);
+    });
+    co_await tour.pause(1);
+    co_await tour.tap("m_PicResetLastSpin");
+    co_await tour.untilWindow("MsgBoxOutOfGems");
+    co_await tour.look("out_of_gems");
+    co_await tour.tap("MsgBoxOutOfGems/m_BtnClose");
     co_await tour.tap("m_BtnCollect");
     co_await tour.untilWindow("MsgboxMetagameAward");
     co_await tour.look("award", 1.3F);

@@ -7,6 +7,9 @@
 #include "ui/UiParser.h"
 #include "ui/UiSystem.h"
 
+static constexpr float BELOW_THE_TOP_BAR = 65;
+static constexpr float ABOVE_THE_BOXES = 9;
+
 // The layer that shows it takes it along when the game ends.
 PanelSystemNotice* PanelSystemNotice::getInstance() {
     static LivePtr<PanelSystemNotice> instance;
@@ -21,7 +24,6 @@ bool PanelSystemNotice::postAttachedFromXml() {
 }
 
 bool PanelSystemNotice::takePlace() {
-    constexpr float BELOW_THE_TOP_BAR = 65;
     if (getParent()) return true;
     IWindow* layer = UiSystem::getInstance()->getParticleLayer();
     if (!layer || !UiParser::getInstance()->attachFromFile("ui/huds/1280x720/system_notice.xml", this)) return false;
@@ -61,6 +63,9 @@ bool PanelSystemNotice::onNoticesUpdate(float /*dt*/) {
     const auto* scenes = SceneMgr::getInstance();
     setVisible(scenes->getCurrentSubSceneId() == 0);
     m_Marquee->setVisible(scenes->getCurrSceneId() != SceneMgr::SCENE_LOADING);
+    // The titles of tall boxes stand where it runs.
+    const bool isBoxOpen = UiSystem::getInstance()->getModalLayer()->isVisible();
+    setPosition(getPosition().x, isBoxOpen ? ABOVE_THE_BOXES : BELOW_THE_TOP_BAR);
     return false;
 }
 

@@ -8,6 +8,7 @@
 #include "modules/earn_coins/MsgBoxMixedBonus.h"
 #include "modules/earn_coins/PanelEarnCoins.h"
 #include "modules/lobby/account/MsgBoxLoginPlatform.h"
+#include "modules/lobby/PanelLobby.h"
 #include "modules/role/HandlerRole.h"
 #include "modules/scene/SceneMgr.h"
 #include "tests/support/Deliver.h"
@@ -136,6 +137,26 @@ TEST_F(Bonuses, EachOfferLeadsWhereItIsFulfilled) {
 
     go(HandlerEarnCoins::TYPE_HOST_OFFERS);
     EXPECT_TRUE(game.waitFor([&] { return game.host.count<MsgShowOffers>() == 1; }, 30));
+
+    game.web().setAnswer("/earncoin.xml", R"(<list><info type="2" des="Buy %s"/><info type="4" des="Unlock %s"/>
+        <info type="17" des="Forum" link="https://forum.example/"/></list>)");
+    deliver<MsgEarnCoinsInit>([](auto& list) { list.offers = {{2, 0, 150, 1}, {4, 0, 3, 1}, {17, 0, 0, 1}}; });
+    ASSERT_TRUE(game.waitFor([&] { return !earn->getEarnCoinsInfo().empty() && earn->getEarnCoinsInfo()[0].type == 2; }, 30));
+    go(HandlerEarnCoins::TYPE_BUY_AMOUNT);
+    EXPECT_EQ(SceneMgr::getInstance()->getCurrentSubSceneId(), SceneMgr::SCENE_MALL);
+    game.pressBack();
+
+    go(HandlerEarnCoins::TYPE_VISIT_OTHER_PAGE);
+    const auto forum = game.host.take<MsgShowView>();
+    ASSERT_TRUE(forum);
+    EXPECT_EQ(forum->url, "https://forum.example/");
+
+    game.tap("m_SocietyFunctionBar/m_BtnTournaments");
+    game.run(1);
+    ASSERT_NE(PanelLobby::getInstance()->getViewState(), PanelLobby::VIEW_THEME_MENU);
+    go(HandlerEarnCoins::TYPE_UNLOCK_THEME);
+    game.run(1);
+    EXPECT_EQ(PanelLobby::getInstance()->getViewState(), PanelLobby::VIEW_THEME_MENU);
 }
 
 TEST_F(Bonuses, TheFileChoosesOrdersAndWordsTheEntries) {

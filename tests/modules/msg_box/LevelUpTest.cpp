@@ -3,6 +3,7 @@
 #include "messages/ScatterGameMessages.h"
 #include "modules/in_game/HandlerTheme.h"
 #include "modules/lobby/themes/HandlerLobby.h"
+#include "modules/mini_game/HandlerMiniGame.h"
 #include "modules/msg_box/level_up/MsgBoxLevelUp.h"
 #include "modules/msg_box/NotificationMgr.h"
 #include "modules/role/HandlerRole.h"
@@ -90,6 +91,7 @@ TEST_F(LevelUpInARoom, ComesAfterTheSpinAndAfterTheFeatureItOpens) {
     ASSERT_TRUE(game.waitForWindow("MsgBoxLevelUp", 1));
     EXPECT_EQ(game.getText("m_LbCurLv"), "3");
     EXPECT_EQ(game.getText("m_PicAward0/m_LbValue"), "150");
+    EXPECT_TRUE(game.find("m_PicAward1")) << "the higher bet";
     game.tap("m_BtnContinue");
     ASSERT_TRUE(game.waitForIdle(5));
     EXPECT_FALSE(Finger::isBoxOpen());
@@ -121,6 +123,19 @@ TEST_F(LevelUpInARoom, LeadsIntoItsThemeFromWhereverItIsShown) {
         [=] { return HandlerTheme::getInstance()->getCurrThemeId() == newTheme && Finger::canPress("m_BtnSpinStart"); },
         60));
     EXPECT_EQ(account().themeId, newTheme);
+}
+
+TEST_F(LevelUpInARoom, LeadsNobodyAwayFromHisBonusGame) {
+    ASSERT_TRUE(game.enterTheme(1));
+    deliver<MsgLevelupRewardInfo>([](auto& reward) { reward.unlockThemeId = 2; });
+    ASSERT_TRUE(game.waitForWindow("m_BtnEnterNewGame", 5));
+    game.server().holdAnswers(true);
+    ASSERT_TRUE(HandlerMiniGame::getInstance()->requestEnterMiniGame());
+    game.tap("m_BtnEnterNewGame");
+    game.run(0.5F);
+    EXPECT_FALSE(Finger::isBoxOpen());
+    EXPECT_TRUE(game.server().received<MsgLeaveTheme>().empty());
+    EXPECT_EQ(SceneMgr::getInstance()->getCurrSceneId(), SceneMgr::SCENE_GAME);
 }
 
 TEST_F(LevelUpInARoom, LeadsNobodyAwayFromHisScatterGame) {

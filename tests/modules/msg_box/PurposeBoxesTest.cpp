@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "engine/graphics/TextureCache.h"
 #include "modules/game_setting/GameSettingMgr.h"
 #include "modules/msg_box/level_up/MsgBoxLevelUp.h"
 #include "modules/msg_box/level_up/MsgBoxLevelupAndThemeUnlock.h"
@@ -20,6 +21,7 @@
 #include "modules/msg_box/rewards/MsgboxMetagameAward.h"
 #include "modules/msg_box/rewards/MsgBoxPushAward.h"
 #include "modules/msg_box/rewards/MsgBoxStartMetaGame.h"
+#include "server/Folders.h"
 #include "tests/support/GameRun.h"
 
 namespace {
@@ -150,6 +152,23 @@ TEST(PurposeBoxes, ShowTheirTextsAndReportTheirButtons) {
         }
         box->close();
     }
+}
+
+TEST(PurposeBoxes, TheStartOfABonusGameKeepsOneBackgroundAtATime) {
+    GameRun game;
+    auto* box = MsgBoxBonusGameStart::getInstance();
+    auto& textures = engine::TextureCache::getInstance();
+    const std::string first = getDownloadFolder() + "/posters/welcome.png";
+    const std::string second = getDownloadFolder() + "/posters/deep_sea.png";
+    box->show();
+    box->updateBg(first);
+    EXPECT_TRUE(textures.find(first));
+    box->updateBg(second);
+    game.savePicture("box_bonus_background");
+    EXPECT_FALSE(textures.find(first));
+    EXPECT_TRUE(textures.find(second));
+    box->updateBg("");
+    EXPECT_FALSE(textures.find(second));
 }
 
 TEST(PurposeBoxes, TheRulesOfTheMetaGameCanBeTurnedOff) {

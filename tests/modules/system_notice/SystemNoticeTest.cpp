@@ -2,6 +2,7 @@
 
 #include "app/ReelHarbor.h"
 #include "messages/NoticeMessages.h"
+#include "modules/earn_coins/MsgBoxMixedBonus.h"
 #include "modules/system_notice/Marquee.h"
 #include "modules/system_notice/PanelSystemNotice.h"
 #include "tests/support/Deliver.h"
@@ -44,6 +45,19 @@ TEST_F(SystemNotice, EachRunsAllTheWayBeforeTheNext) {
     tell("Again");
     game.run(0.1F);
     EXPECT_TRUE(bar->isVisible());
+}
+
+TEST_F(SystemNotice, MakesWayForTheTitleOfABox) {
+    tell("News");
+    auto* box = MsgBoxMixedBonus::getInstance();
+    box->show();
+    game.run(0.1F);
+    const IWindow* title = game.find("m_PanelCommon/m_LblTitle");
+    EXPECT_LE(getMarquee()->getScreenPositionCenter().y + getMarquee()->getSize().height / 2,
+              title->getScreenPositionCenter().y - title->getSize().height / 2);
+    box->close();
+    game.run(0.1F);
+    EXPECT_EQ(bar->getPosition().y, 65);
 }
 
 TEST_F(SystemNotice, NoneSurvivesAReset) {
