@@ -159,6 +159,15 @@ TEST_F(Bonuses, EachOfferLeadsWhereItIsFulfilled) {
     EXPECT_EQ(PanelLobby::getInstance()->getViewState(), PanelLobby::VIEW_THEME_MENU);
 }
 
+TEST_F(Bonuses, TheNextPopUpWaitsForTheBoxThatAnOfferOpened) {
+    deliver<MsgNotifyPushRewardInfo>([](auto& reward) { reward.rewardValue = reward.rewardCoins = 2; });
+    game.tap(showCard(HandlerEarnCoins::TYPE_RATE_GAME) + "m_BtnGo");
+    game.run(1);
+    EXPECT_FALSE(game.find("MsgBoxPushAward"));
+    game.tap("m_BtnNo");
+    EXPECT_TRUE(game.waitForWindow("MsgBoxPushAward", 1));
+}
+
 TEST_F(Bonuses, TheFileChoosesOrdersAndWordsTheEntries) {
     game.tap("m_BtnEarnCoins");
     game.web().setAnswer("/earncoin.xml", R"(<list>

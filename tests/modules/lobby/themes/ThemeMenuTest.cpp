@@ -77,30 +77,30 @@ TEST_F(ThemeMenu, SlidesTheLevelInForAMoment) {
 
 TEST_F(ThemeMenu, RefreshesTheCardsOfATheme) {
     MsgRecommendThemeInfo recommended;
-    recommended.themeIds = {5};
+    recommended.themeIds = {45};
     tell(recommended);
-    tellThemes({theme(4), theme(5, false, 12)});
+    tellThemes({theme(44), theme(45, false, 12)});
     enterLobby();
-    for (const char* card : {"theme5", "theme5000"}) EXPECT_TRUE(isShown(card, "m_PanelLock")) << card;
+    for (const char* card : {"theme45", "theme45000"}) EXPECT_TRUE(isShown(card, "m_PanelLock")) << card;
 
     MsgUnlockTheme unlock;
-    unlock.themeId = 5;
+    unlock.themeId = 45;
     tell(unlock);
-    for (const char* card : {"theme5", "theme5000"}) EXPECT_FALSE(isShown(card, "m_PanelLock")) << card;
-    EXPECT_TRUE(isShown("theme5", "m_PicUnlock"));
-    EXPECT_FALSE(isShown("theme5000", "m_PicUnlock")) << "a shortcut is never new";
+    for (const char* card : {"theme45", "theme45000"}) EXPECT_FALSE(isShown(card, "m_PanelLock")) << card;
+    EXPECT_TRUE(isShown("theme45", "m_PicUnlock"));
+    EXPECT_FALSE(isShown("theme45000", "m_PicUnlock")) << "a shortcut is never new";
 
     MsgThemeEnterInfoUpdate entered;
-    entered.themeId = 5;
+    entered.themeId = 45;
     tell(entered);
-    EXPECT_FALSE(isShown("theme5", "m_PicUnlock"));
+    EXPECT_FALSE(isShown("theme45", "m_PicUnlock"));
 
     auto* preloader = PreLoadingMgr::getInstance();
-    preloader->dispatchEvent(PreLoadingMgrEvent(PreLoadingMgrEvent::LOADING_PROGRESS, 5, 0.4f));
-    EXPECT_TRUE(isShown("theme5", "m_PbrDownloadProgress"));
-    EXPECT_FALSE(isShown("theme4", "m_PbrDownloadProgress"));
-    preloader->dispatchEvent(PreLoadingMgrEvent(PreLoadingMgrEvent::LOADING_PROGRESS, 5, 1));
-    EXPECT_FALSE(isShown("theme5", "m_PbrDownloadProgress"));
+    preloader->dispatchEvent(PreLoadingMgrEvent(PreLoadingMgrEvent::LOADING_PROGRESS, 45, 0.4f));
+    EXPECT_TRUE(isShown("theme45", "m_PbrDownloadProgress"));
+    EXPECT_FALSE(isShown("theme44", "m_PbrDownloadProgress"));
+    preloader->dispatchEvent(PreLoadingMgrEvent(PreLoadingMgrEvent::LOADING_PROGRESS, 45, 1));
+    EXPECT_FALSE(isShown("theme45", "m_PbrDownloadProgress"));
 }
 
 void tellJackpots(int64_t coins) {
