@@ -25,12 +25,11 @@ void tellFeatures(Player& player) {
     player.send(std::move(info));
 }
 
-// Of the rooms in which he may now bet more than before; 0 when there is none.
-int64_t getHighestNewBet(const Player& player, int32_t levelBefore) {
+// Of the rooms whose bets grow with the level.
+int64_t getHighestBet(const SampleServer& server, int32_t level) {
     int64_t highest = 0;
-    for (const auto& [id, room] : player.server.getRooms()) {
-        const int64_t bet = room.getMaxBet(player.account.level);
-        if (room.isOpenFor(player.account) && bet > room.getMaxBet(levelBefore)) highest = std::max(highest, bet);
+    for (const auto& [id, room] : server.getRooms()) {
+        if (room.getMaxBet) highest = std::max(highest, room.getMaxBet(level));
     }
     return highest;
 }
@@ -48,7 +47,8 @@ void rewardLevels(Player& player, int32_t levelBefore) {
 
     MsgLevelupRewardInfo reward;
     reward.items = {{ITEM_COINS, coins}};
-    reward.award1 = getHighestNewBet(player, levelBefore);
+    const int64_t highestBet = getHighestBet(player.server, account.level);
+    if (highestBet > getHighestBet(player.server, levelBefore)) reward.award1 = highestBet;
     reward.award2 = gems * HUNDREDTHS;
     if (getTimeBonus(account.level) > getTimeBonus(levelBefore)) reward.award3 = getTimeBonus(account.level);
     for (const auto& [id, room] : player.server.getRooms()) {

@@ -14,7 +14,7 @@ constexpr int64_t EXP_OF_THE_FIRST_LEVEL = 30'000;
 void tellWhatTheLevelBrings(Player& player) {
     MsgRewardBetInfo info;
     for (const auto& [id, room] : player.server.getRooms()) {
-        info.maxBet = std::max(info.maxBet, room.getMaxBet(player.account.level));
+        if (room.getMaxBet) info.maxBet = std::max(info.maxBet, room.getMaxBet(player.account.level));
     }
     info.specialBonus = getTimeBonus(player.account.level);
     info.megaBonusUpto = getBestWheelBonus(player.account.level);

@@ -8,6 +8,7 @@
 #include "player/Tour.h"
 #include "server/Greetings.h"
 #include "server/SampleServer.h"
+#include "server/WebServer.h"
 
 namespace {
 
@@ -40,12 +41,6 @@ void lockByFacebook(Player& player) {
     player.send(std::move(list));
 }
 
-void refuseBinding(Player& player, MsgAccountBindRequest& /*request*/) {
-    MsgAccountBindResponse answer;
-    answer.result = 4;
-    player.send(std::move(answer));
-}
-
 Story lookAtEvents(Tour& tour) {
     tour.getServer().forEachPlayer(announceEvents);
     co_await tour.look("cards_with_events", 2);
@@ -76,7 +71,7 @@ Story play(Tour& tour) {
     co_await tour.look("facebook_theme");
     co_await tour.tap("m_BtnClose");
 
-    server.answerPlayer<MsgAccountBindRequest>(refuseBinding);
+    tour.getWeb().setAnswer("/public/GetMIDBy3rdId", "Closed for repairs");
     co_await tour.insist("m_BtnSlideUp");
     co_await tour.pause(1);
     co_await tour.tap("m_BtnLoginFb");

@@ -178,7 +178,6 @@ void addVikingRoom(SampleServer& server) {
     server.addRoom({.themeId = Machine::THEME_ID,
                     .resId = Machine::THEME_ID,
                     .gamePlay = GAME_PLAY_VIKING,
-                    .getMaxBet = [](int32_t /*level*/) { return Machine::BETS.back(); },
                     .describe = describeRoom});
     server.answerPlayer<MsgSpeciThemeSpin>(answerSpin);
     server.answerPlayer<MsgSelectFreespin>(answerScheme);
