@@ -2,13 +2,13 @@
 
 #include "app/ReelHarbor.h"
 #include "engine/base/Clock.h"
+#include "messages/GiftMessages.h"
 #include "messages/HostBillingMessages.h"
 #include "messages/HostMessages.h"
 #include "modules/earn_coins/HandlerEarnCoins.h"
 #include "modules/earn_coins/MsgBoxMixedBonus.h"
 #include "modules/earn_coins/PanelEarnCoins.h"
 #include "modules/lobby/account/MsgBoxLoginPlatform.h"
-#include "modules/lobby/PanelLobby.h"
 #include "modules/role/HandlerRole.h"
 #include "modules/scene/SceneMgr.h"
 #include "tests/support/Deliver.h"
@@ -153,10 +153,14 @@ TEST_F(Bonuses, EachOfferLeadsWhereItIsFulfilled) {
 
     game.tap("m_SocietyFunctionBar/m_BtnTournaments");
     game.run(1);
-    ASSERT_NE(PanelLobby::getInstance()->getViewState(), PanelLobby::VIEW_THEME_MENU);
+    const auto isInSight = [&] {
+        const float x = game.find("theme3")->getScreenPositionCenter().x;
+        return x > 0 && x < 1280;
+    };
+    ASSERT_FALSE(isInSight());
     go(HandlerEarnCoins::TYPE_UNLOCK_THEME);
     game.run(1);
-    EXPECT_EQ(PanelLobby::getInstance()->getViewState(), PanelLobby::VIEW_THEME_MENU);
+    EXPECT_TRUE(isInSight());
 }
 
 TEST_F(Bonuses, TheNextPopUpWaitsForTheBoxThatAnOfferOpened) {
