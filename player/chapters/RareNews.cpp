@@ -18,10 +18,14 @@ void announceEvents(Player& player) {
     using enum HandlerEventsModule::EVENT_TYPE;
     constexpr int32_t END = 3 * 24 * 3600;
     MsgEventDetailInfo calendar;
-    calendar.events = {{ET_THEME_BONUS, 0, END, 1, 1000},          {ET_THEME_SCATTER, 0, END, 2, 2000},
-                       {ET_THEME_WILD, 0, END, 3, 1000},           {ET_META_GAME_HALLOWMAS, 0, END, 43, 500},
-                       {ET_META_GAME_THANKSGIVING, 0, END, 44, 500}, {ET_META_GAME_CHRISTMAS, 0, END, 45, 500},
-                       {ET_META_GAME_BOMB, 0, END, 46, 1000},      {ET_META_GAME_RESET, 0, END, 70},
+    calendar.events = {{ET_THEME_BONUS, 0, END, 1, 1000},
+                       {ET_THEME_SCATTER, 0, END, 2, 2000},
+                       {ET_THEME_WILD, 0, END, 3, 1000},
+                       {ET_META_GAME_HALLOWMAS, 0, END, 43, 500},
+                       {ET_META_GAME_THANKSGIVING, 0, END, 44, 500},
+                       {ET_META_GAME_CHRISTMAS, 0, END, 45, 500},
+                       {ET_META_GAME_BOMB, 0, END, 46, 1000},
+                       {ET_META_GAME_RESET, 0, END, 70},
                        {ET_RANKING_AWARD, 0, END, 100}};
     player.send(std::move(calendar));
 }
@@ -71,7 +75,7 @@ Story play(Tour& tour) {
     co_await tour.look("facebook_theme");
     co_await tour.tap("m_BtnClose");
 
-    tour.getWeb().setAnswer("/public/GetMIDBy3rdId", "Closed for repairs");
+    tour.getWeb().setAnswer("/public/3rd_guest_login_orv_by_key", "Closed for repairs");
     co_await tour.insist("m_BtnSlideUp");
     co_await tour.pause(1);
     co_await tour.tap("m_BtnLoginFb");

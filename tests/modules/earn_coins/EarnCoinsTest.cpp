@@ -141,7 +141,8 @@ TEST_F(Bonuses, EachOfferLeadsWhereItIsFulfilled) {
     game.web().setAnswer("/earncoin.xml", R"(<list><info type="2" des="Buy %s"/><info type="4" des="Unlock %s"/>
         <info type="17" des="Forum" link="https://forum.example/"/></list>)");
     deliver<MsgEarnCoinsInit>([](auto& list) { list.offers = {{2, 0, 150, 1}, {4, 0, 3, 1}, {17, 0, 0, 1}}; });
-    ASSERT_TRUE(game.waitFor([&] { return !earn->getEarnCoinsInfo().empty() && earn->getEarnCoinsInfo()[0].type == 2; }, 30));
+    ASSERT_TRUE(
+        game.waitFor([&] { return !earn->getEarnCoinsInfo().empty() && earn->getEarnCoinsInfo()[0].type == 2; }, 30));
     go(HandlerEarnCoins::TYPE_BUY_AMOUNT);
     EXPECT_EQ(SceneMgr::getInstance()->getCurrentSubSceneId(), SceneMgr::SCENE_MALL);
     game.pressBack();
