@@ -1,5 +1,7 @@
 #include "server/Connection.h"
 
+#include <netinet/in.h>
+#include <netinet/tcp.h>
 #include <sys/socket.h>
 #include <unistd.h>
 
@@ -71,6 +73,9 @@ bool Connection::receive() {
     char buffer[4096];
     const ssize_t count = recv(m_socket, buffer, sizeof buffer, MSG_DONTWAIT);
     if (count < 0) return errno == EAGAIN || errno == EINTR;
+    // The client's system keeps his next message back until this one is acknowledged, which could take 40 ms.
+    const int atOnce = 1;
+    setsockopt(m_socket, IPPROTO_TCP, TCP_QUICKACK, &atOnce, sizeof atOnce);
     m_received.append(buffer, static_cast<size_t>(count));
     return count > 0;
 }
