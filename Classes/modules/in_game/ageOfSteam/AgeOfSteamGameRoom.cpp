@@ -9,6 +9,19 @@
 #include "ui/ifPresent.h"
 #include "utils/Localization.h"
 
+namespace {
+
+// An enlarged room would take it off the screen.
+void keepAboveSpinButton(IWindow* window) {
+    const Point half{window->getSize().width / 2, window->getSize().height / 2};
+    const Point scaled = window->getPosition() + half;
+    Point center{scaled.x / GameDefine::getScale(), scaled.y / GameDefine::getScale()};
+    CoordinateUtil::adjustPosition(center, center, 0, -2);
+    CoordinateUtil::setScreenPosition(window, center - half);
+}
+
+}  // namespace
+
 AgeOfSteamGameRoom* AgeOfSteamGameRoom::getInstance() { return sceneWindow<AgeOfSteamGameRoom>(); }
 
 AgeOfSteamGameRoom::~AgeOfSteamGameRoom() { delete m_container.get(); }
@@ -23,7 +36,7 @@ void AgeOfSteamGameRoom::bindOwnWindows() {
     }
     PanelThemeIntroduction* introduction = nullptr;
     if (bind(introduction, "m_PanelIntroduction")) introduction->setVisible(false);
-    bind(m_windows.m_PanelFreespinBet, "m_PanelFreespinBet");
+    if (bind(m_windows.m_PanelFreespinBet, "m_PanelFreespinBet")) keepAboveSpinButton(m_windows.m_PanelFreespinBet);
     if (bind(m_windows.m_LbFreespinBet, "m_PanelFreespinBet/m_LbFreespinBet")) {
         m_windows.m_LbFreespinBet->setFontName(PanelGameRoom::FREESPIN_BET_FONT_NAME);
     }
