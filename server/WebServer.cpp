@@ -109,6 +109,9 @@ WebServer::WebServer(std::string packageFolder, Certificate certificate, int htt
                                               }
                                               if (findFault(request) == Fault::None)
                                                   return sink.write(text.data() + offset, length);
+                                              if (fault == Fault::Halt) {
+                                                  return offset == 0 ? sink.write(text.data(), length / 2) : !waitForEnd(SLOW_PAUSE_MS);
+                                              }
                                               return sink.write(text.data() + offset, std::min(length, SLOW_BYTES)) &&
                                                      !waitForEnd(SLOW_PAUSE_MS);
                                           });

@@ -38,6 +38,7 @@ class WebServer {
         Silent,  // takes the request and says nothing
         Cut,     // half of the answer, then the end of the connection
         Slow,    // a few bytes at a time, for ever
+        Halt,    // half of the answer, and the rest when the fault is over
         Garbage  // as many bytes as it should be, and none of them right
     };
     enum class Certificate { Trusted, Untrusted };

@@ -1,4 +1,4 @@
-// Packages that the lobby has fetched ahead are gone, and come over a slow line: those of a bonus game, and those of a
+// Packages that the lobby has fetched ahead are gone, and come over a line that halts: those of a bonus game, and those of a
 // PvP room. Its match ends with a prize.
 #include <filesystem>
 
@@ -18,11 +18,10 @@ namespace {
 constexpr const char* FIRST_ROOM = "m_Scr_Themes/m_Btn_Template";
 constexpr const char* PROGRESS = "m_Btn_Template/m_PanelProgress/m_ProgressBarH";
 constexpr float A_FIFTH = 0.2F;
-constexpr float SLOW_LINE = 1200;  // it keeps to the real clock, while the game's runs ahead
 
 void loseBonusPackage(Tour& tour) {
     std::filesystem::remove(engine::FileSystem::getInstance().getExternalFolder() + "theme01_minigame.zip");
-    tour.getWeb().setFault("res.localhost/packages/", WebServer::Fault::Slow);
+    tour.getWeb().setFault("res.localhost/packages/", WebServer::Fault::Halt);
 }
 
 void mendLine(Tour& tour) { tour.getWeb().setFault("res.localhost/packages/", WebServer::Fault::None); }
@@ -33,16 +32,16 @@ Story fetchBonusGame(Tour& tour) {
     co_await tour.until([] { return !LoaderMgr::getInstance()->isTransferring(); }, 60, "all that is fetched ahead");
     loseBonusPackage(tour);
     co_await tour.spinUntil([=] { return packages->isDownloadingMiniGame(); }, "a bonus game");
-    co_await tour.until([=] { return packages->getMiniGameDownloadingPercent() >= A_FIFTH; }, SLOW_LINE, "progress");
+    co_await tour.until([=] { return packages->getMiniGameDownloadingPercent() >= A_FIFTH; }, 60, "progress");
     tour.savePicture("bonus_game");
     mendLine(tour);
-    co_await tour.untilScene(SceneMgr::SCENE_MINI_GAME, SLOW_LINE);
+    co_await tour.untilScene(SceneMgr::SCENE_MINI_GAME, 60);
     co_await tour.leaveRoom();
 }
 
 Story chooseFirstRoom(Tour& tour) {
     co_await tour.insist(FIRST_ROOM);
-    co_await tour.tap("MsgBoxEnterPvpTheme/m_Btn_PlayNow");
+    co_await tour.insist("MsgBoxEnterPvpTheme/m_Btn_PlayNow");
 }
 
 Story fetchPvpRoom(Tour& tour) {
@@ -56,18 +55,18 @@ Story fetchPvpRoom(Tour& tour) {
     co_await tour.pause(1);
     co_await chooseFirstRoom(tour);
     co_await tour.look("room_asks");
-    co_await tour.tap("MsgBoxCommon/m_BtnYes");
+    co_await tour.insist("MsgBoxCommon/m_BtnYes");
     const auto hasProgress = [] {
         const auto* bar = static_cast<ProgressBarH*>(Finger::find(PROGRESS));
         return bar && bar->getProgressPercent() >= A_FIFTH;
     };
-    co_await tour.carryOnUntil([=] { return hasProgress() && !Finger::isBoxOpen(); }, SLOW_LINE, "the room's progress");
+    co_await tour.carryOnUntil([=] { return hasProgress() && !Finger::isBoxOpen(); }, 60, "the room's progress");
     tour.savePicture("room_progress");
     co_await chooseFirstRoom(tour);
     co_await tour.look("room_waits");
-    co_await tour.tap("MsgBoxCommon/m_BtnOk");
+    co_await tour.insist("MsgBoxCommon/m_BtnOk");
     mendLine(tour);
-    co_await tour.carryOnUntil([] { return !Finger::isBoxOpen() && !Finger::find(PROGRESS); }, SLOW_LINE, "the rest");
+    co_await tour.carryOnUntil([] { return !Finger::isBoxOpen() && !Finger::find(PROGRESS); }, 60, "the rest");
     co_await chooseFirstRoom(tour);
 }
 
