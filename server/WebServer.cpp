@@ -100,21 +100,20 @@ WebServer::WebServer(std::string packageFolder, Certificate certificate, int htt
                 return;
             }
             const size_t size = known.text.size();
-            response.set_content_provider(size, "application/octet-stream",
-                                          [this, fault, request, text = std::move(known.text)](
-                                              size_t offset, size_t length, httplib::DataSink& sink) {
-                                              if (fault == Fault::Cut) {
-                                                  sink.write(text.data() + offset, length / 2);
-                                                  return false;
-                                              }
-                                              if (findFault(request) == Fault::None)
-                                                  return sink.write(text.data() + offset, length);
-                                              if (fault == Fault::Halt) {
-                                                  return offset == 0 ? sink.write(text.data(), length / 2) : !waitForEnd(SLOW_PAUSE_MS);
-                                              }
-                                              return sink.write(text.data() + offset, std::min(length, SLOW_BYTES)) &&
-                                                     !waitForEnd(SLOW_PAUSE_MS);
-                                          });
+            response.set_content_provider(
+                size, "application/octet-stream",
+                [this, fault, request, text = std::move(known.text)](size_t offset, size_t length,
+                                                                     httplib::DataSink& sink) {
+                    if (fault == Fault::Cut) {
+                        sink.write(text.data() + offset, length / 2);
+                        return false;
+                    }
+                    if (findFault(request) == Fault::None) return sink.write(text.data() + offset, length);
+                    if (fault == Fault::Halt) {
+                        return offset == 0 ? sink.write(text.data(), length / 2) : !waitForEnd(SLOW_PAUSE_MS);
+                    }
+                    return sink.write(text.data() + offset, std::min(length, SLOW_BYTES)) && !waitForEnd(SLOW_PAUSE_MS);
+                });
         };
         server.new_task_queue = [] { return new httplib::ThreadPool(THREADS); };
         server.Get("/.*", serve);

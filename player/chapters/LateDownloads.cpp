@@ -1,5 +1,5 @@
-// Packages that the lobby has fetched ahead are gone, and come over a line that halts: those of a bonus game, and those of a
-// PvP room. Its match ends with a prize.
+// Packages that the lobby has fetched ahead are gone, and come over a line that halts: those of a bonus game, and those
+// of a PvP room. Its match ends with a prize.
 #include <filesystem>
 
 #include "engine/files/FileSystem.h"
