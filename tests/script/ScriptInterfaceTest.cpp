@@ -90,7 +90,8 @@ std::map<std::string, std::string> readSignatures() {
     return classes;
 }
 
-// Calls each method with fitting kinds of hostile values, and with each argument in turn of a wrong kind.
+// Gives each argument of each method, among harmless others, nil, a wrong kind and every hostile value of its kind (the
+// first two of a kind are the harmless ones); then hostile values to all at once.
 constexpr const char* ASSAULT = R"(
     local screen = UiSystem:getInstance():getCurrentScreen()
     local function destroyed()
@@ -110,10 +111,10 @@ constexpr const char* ASSAULT = R"(
     local reel = find("PanelRoller")
 
     local kinds = {
-        number = { 0, 1, 2, -1, 0.5, 98, 255, 4000, 2^20, 1e9, -1e9, 2^31 - 1, -2^31, 2^32 - 1, 2^53, 1e300, 0/0, 1/0 },
+        number = { 1, 2, 0, -1, 0.5, 98, 255, 4000, 2^20, 1e9, -1e9, 2^31 - 1, -2^31, 2^32 - 1, 2^53, 1e300, 0/0, 1/0 },
         boolean = { true, false },
-        cppstring = { "", "null", "%s%n%d", "../../x", "/dev/zero", ("W"):rep(2000), ("W"):rep(100000), "\255\0", "<a",
-                      "icon_coin", "ngs_panel", "cs_White", "particles/star.plist", "movie_clips/jinbi.xml", "turn",
+        cppstring = { "null", "icon_coin", "", "%s%n%d", "../../x", "/dev/zero", ("W"):rep(2000), ("W"):rep(100000), "\255\0", "<a",
+                      "ngs_panel", "cs_White", "particles/star.plist", "movie_clips/jinbi.xml", "turn",
                       "sprite_frames/smallcoin.plist", "smallcoins_a%04d.png", "particles/bonus_game.png",
                       "ui/huds/1280x720/sample_controls.xml", "HIGH_FREQ_UPDATE", "ACTION_STARTED", "WINDOW_DESTROYED" },
         ScriptFunction = { function() end },
@@ -124,7 +125,7 @@ constexpr const char* ASSAULT = R"(
         vector_short_ = { filled(vector_short_(), 1, 2) }, vector_string_ = { filled(vector_string_(), "a", "b") },
         ByteArray = { ByteArray, ByteArray(8), game:getResultByteArray(), deleted(ByteArray()) },
         IEvent = { event }, MsgBoxEvent = { event },
-        IWindow = { root, screen, reel, reel:findChildById("m_PanelEffects"), find("Panel"), find("Label"), destroyed,
+        IWindow = { root, find("Panel"), screen, reel, reel:findChildById("m_PanelEffects"), find("Label"), destroyed,
                     MsgBoxBonusGameAward:getInstance(), function() return PanelBg:new(nil) end },
         IAction = { probe, function() return ActionDelay(1, 5) end, function() return ended(ActionDelay(1, 5)) end,
                     ActionSequeue(1) },
@@ -137,28 +138,41 @@ constexpr const char* ASSAULT = R"(
         LineParticle = { (LineParticle:create("particles/line.plist", points(), 100, -1, root, 0)) },
     }
     kinds.Panel = kinds.IWindow
-    local function choose(kind)
-        if kind == "class" then return _G[CLASS] end
-        local pool = kinds[kind] or { find(kind) or _G[kind]:getInstance() }
-        local value = pool[math.random(#pool)]
+    local function poolOf(kind)
+        return kind == "class" and { _G[CLASS] } or kinds[kind] or { find(kind) or _G[kind]:getInstance() }
+    end
+    local function make(kind, value)
         return type(value) == "function" and kind ~= "ScriptFunction" and select(2, pcall(value)) or value
     end
-    local WRONG = { nil, {}, "text", Point(), root, Point, print, coroutine.create(function() end) }
+    local function choose(kind, among)
+        local pool = poolOf(kind)
+        return make(kind, pool[math.random(math.min(#pool, among))])
+    end
+    local WRONG = { {}, "text", Point(), root, Point, print, coroutine.create(function() end) }
 
     math.randomseed(1)
     for _, signature in ipairs(SIGNATURES) do
         local method, count = _G[CLASS][signature[1]], #signature - 1
         assert(type(method) == "function", signature[1])
         local gotThrough = false
-        for round = 1, 40 do
+        local function try(among, place, value)
             local arguments = {}
-            for i = 1, count do arguments[i] = choose(signature[i + 1]) end
-            if round > 32 then arguments[math.random(count + 1)] = WRONG[round % 8 + 1] end
-            local ok, result = pcall(method, unpack(arguments, 1, count + (arguments[count + 1] and 1 or 0)))
+            for i = 1, count do arguments[i] = choose(signature[i + 1], among) end
+            if place then arguments[place] = value end
+            local ok, result = pcall(method, unpack(arguments, 1, math.max(count, place or 0)))
             gotThrough = gotThrough or ok or not result:find("expected")
+            if type(result) ~= "userdata" then return end
             pcall(actions.runAction, actions, result)
             pcall(root.addNode, root, result, 18, 0, Point())
         end
+        for place = 1, count do
+            local kind = signature[place + 1]
+            try(1, place, nil)
+            try(2, place, WRONG[math.random(#WRONG)])
+            for _, value in ipairs(poolOf(kind)) do try(2, place, make(kind, value)) end
+        end
+        try(2, count + 1, root)
+        for round = 1, 10 do try(100) end
         pcall(method)
         assert(gotThrough or CLASS == "MsgBoxEvent", signature[1] .. " was never given fitting arguments")
     end

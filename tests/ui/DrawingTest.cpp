@@ -314,3 +314,12 @@ TEST_F(Drawing, TexturesOfThePastAreFreedAndComeBack) {
     expectColorAt(image, {20, 20}, PLAIN);
     expectColorAt(image, {70, 20}, YELLOW);
 }
+
+TEST_F(Drawing, NoListRedefinesTheStyleThatWindowsBeginWith) {
+    const IGraphicsStyle* plain = Panel().getBgStyle();
+    UiResMgr::getInstance()->parseBitmapStyleFromXml(R"(<Styles>
+        <BitmapStyle id="null"><normal piece_id="t_plain"/></BitmapStyle>
+        <BitmapStyle id="t_named"><normal piece_id="t_plain"/></BitmapStyle></Styles>)");
+    ASSERT_TRUE(UiResMgr::getInstance()->hasGraphicsStyle("t_named"));
+    EXPECT_EQ(Panel().getBgStyle(), plain);
+}

@@ -90,13 +90,6 @@ TEST_F(Layers, ATouchWithNowhereToGoIsToldToNobody) {
     EXPECT_EQ(counter.touches, 2);
 }
 
-TEST_F(Layers, NoListRedefinesTheStyleThatWindowsBeginWith) {
-    const IGraphicsStyle* plain = Box().getBgStyle();
-    UiResMgr::getInstance()->parseBitmapStyleFromXml(
-        R"(<Styles><BitmapStyle id="null"><normal piece_id="t_plain"/></BitmapStyle></Styles>)");
-    EXPECT_EQ(Box().getBgStyle(), plain);
-}
-
 TEST_F(Layers, ResetEmptiesThemWithoutDestroyingTheirWindows) {
     Box modal, sticky;
     system->showModalWindow(&modal);

@@ -289,12 +289,16 @@ TEST_F(StandardRoomTest, PlaysAndClaimsTheScatterGame) {
     auto& server = game.server();
     server.ignore<MsgScatterGameRequestSpin>();
     server.ignore<MsgScatterGameClaimReward>();
+    spin();  // what it leaves on the reels is what a refused game stops on
+    game.answer({});
+    game.run(1);
+    ASSERT_TRUE(game.waitForIdle(10));
     struct {
         int layouts;
         bool isSpinRefused;
         bool isClaimRefused;
         int64_t paid;
-    } cases[] = {{3, false, false, 12'500}, {0, true, false, 0}, {3, false, true, 0}, {2, false, false, 12'500}};
+    } cases[] = {{0, true, false, 0}, {3, false, false, 12'500}, {3, false, true, 0}, {2, false, false, 12'500}};
     for (const auto& c : cases) {
         SCOPED_TRACE(c.layouts);
         const int64_t coins = role->getCoins();
