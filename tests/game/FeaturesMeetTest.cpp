@@ -160,7 +160,7 @@ void DuringFreeSpins::play() {
         ASSERT_TRUE(game.carryOnUntil([&] { return noteBoxes() && !room.isPlayed() && Gambler::canSpin(); }));
         ASSERT_TRUE(game.carryOnUntil([&] { return noteBoxes() && game.tryTap("m_BtnLobby"); }));
     }
-    EXPECT_TRUE(game.carryOnUntil([&] { return noteBoxes() && seen.contains("present"); }));
+    EXPECT_TRUE(game.carryOnUntil([&] { return noteBoxes() && seen.contains("present") && seen.contains("end"); }));
     ASSERT_TRUE(game.reachLobby());
     EXPECT_TRUE(game.showsTheServersAmounts());
     if (!seen.contains("level")) {
@@ -421,7 +421,7 @@ TEST(AnotherAccount, FindsNothingOfTheFirst) {
     game.pass(1);
     ASSERT_TRUE(game.insist("m_TgbBoostItem0"));
     game.pass(1);
-    ASSERT_TRUE(game.trySpin());  // it brings a token
+    ASSERT_TRUE(game.insist("m_BtnSpinStart"));  // it brings a token
     for (const NextSpin& spin : {NextSpin{.isJackpot = true}, {.winTimesBet = 2, .freeSpins = 9}}) {
         ASSERT_TRUE(playOn() && game.reachSpinButton());
         game.server().nextSpin(spin);

@@ -25,8 +25,10 @@ class NoAnswer : public testing::Test {
         const auto isAsked = [&] { return !server.received<Request>().empty(); };
         ASSERT_TRUE(game.carryOnUntil(isAsked, 60));
         server.forgetReceived();
-        game.pass(AnswerWatch::PATIENCE - 10);
+        TimerDispatcher::getInstance()->run(AnswerWatch::PATIENCE - 5);
+        game.pass(1);
         EXPECT_THAT(server.received<MsgClientLoginToL>(), testing::IsEmpty());
+        TimerDispatcher::getInstance()->run(5);
         ASSERT_TRUE(game.reachLobby());
         EXPECT_THAT(server.received<MsgClientLoginToL>(), testing::SizeIs(1));
         EXPECT_TRUE(game.showsTheServersAmounts());
