@@ -9,6 +9,7 @@
 #include "modules/in_game/timeline/WinLineATL.h"
 #include "modules/in_game/windows/PanelGameRoom.h"
 #include "modules/in_game/windows/PanelSpinBar.h"
+#include "modules/lobby/PanelLobby.h"
 #include "modules/role/HandlerRole.h"
 #include "modules/scene/SceneMgr.h"
 #include "tests/support/SlotRun.h"
@@ -79,6 +80,18 @@ TEST_F(Stay, NothingIsSpunOnceThePlayerWantsToLeave) {
     game.server().holdAnswers(false);
     ASSERT_TRUE(game.waitForScene(SceneMgr::SCENE_LOBBY, 5));
     EXPECT_EQ(countSpins(), 0u);
+}
+
+// As a box that was late, or the host, may ask.
+TEST_F(Stay, GoesOnWhenAnotherThemeIsAskedFor) {
+    for (const int themeId : {2, 99}) {
+        PanelLobby::getInstance()->requestEnterTheme(themeId);
+        game.run(3);
+        ASSERT_EQ(SceneMgr::getInstance()->getCurrSceneId(), SceneMgr::SCENE_GAME) << themeId;
+    }
+    game.pressBack();
+    ASSERT_TRUE(game.waitForScene(SceneMgr::SCENE_LOBBY, 5));
+    EXPECT_TRUE(game.enterTheme(2));
 }
 
 TEST_F(Stay, TheButtonsChooseWhatIsBet) {
