@@ -13,7 +13,8 @@ HandlerFreeSpinControl* HandlerFreeSpinControl::getInstance() { return onlyOne<H
 
 bool HandlerFreeSpinControl::initialize() {
     subscribe(&HandlerFreeSpinControl::onReceivedFreeSpinStatus);
-    for (const std::string& left : {HandlerThemeEvent::LEAVE_THE_THEME, HandlerThemeEvent::LEAVE_THE_AGEOFSTEAM}) {
+    for (const std::string& left : {HandlerThemeEvent::LEAVE_THE_THEME, HandlerThemeEvent::LEAVE_THE_AGEOFSTEAM,
+                                    HandlerThemeEvent::LEAVE_THE_NEWMEOWING, HandlerThemeEvent::LEAVE_THE_ZEUS}) {
         HandlerTheme::getInstance()->registerEvent(left, this, &HandlerFreeSpinControl::resetFreeSpinState);
     }
     HandlerMiniGame::getInstance()->registerEvent(HandlerMiniGameEvent::NOTICE_MINIGAME_REWARD_COINS, this,

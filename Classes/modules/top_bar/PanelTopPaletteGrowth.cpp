@@ -80,6 +80,7 @@ void PanelTopPalette::growingCoinsAction() {
     setRemainCoins(true);
     const int64_t granted = HandlerAutoGrowingCoin::getInstance()->getAutoRecoverValue();
     if (granted <= 0) return;
+    countGrownCoins(1);  // on a slow line the step before may still be on its way
     m_bGrowCoinsAct = true;
     m_grownCoins = granted;
     m_countedCoins = 0;

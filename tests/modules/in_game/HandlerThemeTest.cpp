@@ -203,6 +203,17 @@ TEST_F(HandlerThemeTest, CountsAFreeSpinRun) {
     EXPECT_EQ(freeSpins->getFreeSpinTotalCoins(), 0);
 }
 
+// While they last, the server's word on the coins is not taken.
+TEST_F(HandlerThemeTest, FreeSpinsEndWithTheStayInEveryKindOfTheme) {
+    for (const int themeId : {1, 44, 45, 46}) {
+        enterTheme(themeId, 3);
+        ASSERT_TRUE(freeSpins->isFreeSpining()) << themeId;
+        ASSERT_TRUE(theme->requestLeaveTheme(themeId, HandlerTheme::LEAVE_TO_LOBBY));
+        answerLeave(themeId, 0);
+        EXPECT_FALSE(freeSpins->isFreeSpining()) << themeId;
+    }
+}
+
 TEST_F(HandlerThemeTest, TakesOnlyLinesAndBetsThatCanBePlayed) {
     theme->requestEnterTheme(1);
     deliver<MsgEnterThemeReturn>([](auto& m) {

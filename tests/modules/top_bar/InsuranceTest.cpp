@@ -64,6 +64,14 @@ TEST_F(Insurance, HoldsNoCoinsBackWhenItIsOverBeforeItsNotice) {
     EXPECT_EQ(role->getCoinsForDisplay(), before + 150'000);
 }
 
+TEST_F(Insurance, HoldsNoCoinsBackWhenTwoStepsArriveTogether) {
+    notify(STARTED, 0, 5);
+    ASSERT_TRUE(game.waitForWindow("m_BtnInsurance", 5));
+    notify(GRANTED, 100'000, 0);
+    notify(GRANTED, 50'000, 4);
+    EXPECT_EQ(role->getCoinsForDisplay(), role->getCoins());
+}
+
 TEST_F(Insurance, GivesNoWinAwayWhenItStartsOrEnds) {
     const int64_t before = role->getCoins();
     role->setAddCoinsForDisplay(70'000);
