@@ -19,9 +19,6 @@
 #include "proj.android/jni/DeviceStrings.h"
 #include "tests/support/TemporaryFolder.h"
 #include "tests/support/ToldHost.h"
-#include "ui/controls/Label.h"
-#include "ui/CoordinateUtil.h"
-#include "ui/UiSystem.h"
 
 namespace {
 
@@ -86,18 +83,6 @@ Story visitLeaderboard(Tour& tour) {
 const bool registered =
     Tour::addChapter("PlainRoom", visitPlainRoom) && Tour::addChapter("Leaderboard", visitLeaderboard);
 
-// Those that are drawn: each is a texture of its own.
-int countTexts(const IWindow* window) {
-    if (!window->isVisible() || window->getAlpha() <= 0) return 0;
-    const auto* label = dynamic_cast<const Label*>(window);
-    int count = label && !label->getText().empty();
-    for (uint32_t i = 0; i < window->getNumChildren(); ++i) {
-        const IWindow* child = window->getChild(i);
-        if (CoordinateUtil::isInScreen(child->getScreenPosition(), child->getSize())) count += countTexts(child);
-    }
-    return count;
-}
-
 template <class Number>
 Number getMedian(std::vector<Number> numbers) {
     std::ranges::sort(numbers);
@@ -133,7 +118,6 @@ bool reach(Visit& visit, const Station& station) {
 void measure(Visit& visit, const Station& station) {
     std::vector<double> milliseconds;
     std::vector<int> drawCalls;
-    std::vector<int> texts;
     int allocatingFrames = 0;
     for (int frame = 0; frame < MEASURED_FRAMES; ++frame) {
         const size_t allocations = countAllocations();
@@ -143,11 +127,8 @@ void measure(Visit& visit, const Station& station) {
         milliseconds.push_back(std::chrono::duration<double, std::milli>(GameTime::take()).count());
         drawCalls.push_back(engine::GLState::getDrawCalls());
         allocatingFrames += countAllocations() != allocations;
-        const auto* system = UiSystem::getInstance();
-        texts.push_back(countTexts(system->getCurrentScreen()) + countTexts(system->getModalLayer()));
     }
-    std::printf("| %s | %.2f | %d | %d | %d |\n", station.name, getMedian(milliseconds), getMedian(drawCalls),
-                getMedian(texts), allocatingFrames);
+    std::printf("| %s | %.2f | %d | %d |\n", station.name, getMedian(milliseconds), getMedian(drawCalls), allocatingFrames);
     std::fflush(stdout);
 }
 
@@ -158,7 +139,7 @@ int main(int argc, char** argv) {
     const TemporaryFolder folder;
     ToldHost host;
     host.answer<MsgColletDeviceInfoRequest>([](auto&) { ToldHost::tell(MsgCollectAdidEnd()); });
-    std::printf("| frame | ms | draw calls | texts | of %d frames allocate |\n|---|---|---|---|---|\n",
+    std::printf("| frame | ms | draw calls | of %d frames allocate |\n|---|---|---|---|\n",
                 MEASURED_FRAMES);
     std::unique_ptr<Visit> visit;
     int status = 0;
