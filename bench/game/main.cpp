@@ -128,7 +128,8 @@ void measure(Visit& visit, const Station& station) {
         drawCalls.push_back(engine::GLState::getDrawCalls());
         allocatingFrames += countAllocations() != allocations;
     }
-    std::printf("| %s | %.2f | %d | %d |\n", station.name, getMedian(milliseconds), getMedian(drawCalls), allocatingFrames);
+    std::printf("| %s | %.2f | %d | %d |\n", station.name, getMedian(milliseconds), getMedian(drawCalls),
+                allocatingFrames);
     std::fflush(stdout);
 }
 
@@ -139,8 +140,7 @@ int main(int argc, char** argv) {
     const TemporaryFolder folder;
     ToldHost host;
     host.answer<MsgColletDeviceInfoRequest>([](auto&) { ToldHost::tell(MsgCollectAdidEnd()); });
-    std::printf("| frame | ms | draw calls | of %d frames allocate |\n|---|---|---|---|\n",
-                MEASURED_FRAMES);
+    std::printf("| frame | ms | draw calls | of %d frames allocate |\n|---|---|---|---|\n", MEASURED_FRAMES);
     std::unique_ptr<Visit> visit;
     int status = 0;
     for (const Station& station : STATIONS) {
