@@ -33,7 +33,7 @@ Story fetchBonusGame(Tour& tour) {
     loseBonusPackage(tour);
     co_await tour.spinUntil([=] { return packages->isDownloadingMiniGame(); }, "a bonus game");
     co_await tour.until([=] { return packages->getMiniGameDownloadingPercent() >= A_FIFTH; }, 60, "progress");
-    tour.savePicture("bonus_game");
+    co_await tour.look("bonus_game", 1.5F);
     mendLine(tour);
     co_await tour.untilScene(SceneMgr::SCENE_MINI_GAME, 60);
     co_await tour.leaveRoom();
