@@ -11,8 +11,10 @@
 
 namespace {
 
-// An enlarged room would take it off the screen.
+// An enlarged room would take it off the screen, and leaves only a narrow strip beside the line buttons.
 void keepAboveSpinButton(IWindow* window) {
+    constexpr float FITS_THE_STRIP = 0.55F;
+    window->setScale(FITS_THE_STRIP);
     const Point half{window->getSize().width / 2, window->getSize().height / 2};
     const Point scaled = window->getPosition() + half;
     Point center{scaled.x / GameDefine::getScale(), scaled.y / GameDefine::getScale()};
