@@ -42,6 +42,7 @@ void Gambler::buyPack(const std::string& packId) {
 
 void Gambler::makeRich(Account& account) {
     account.coins = 1'000'000'000;
+    account.gems = 1000;
     account.level = LEVEL;
     account.exp = getExpOfLevel(account.level);
 }

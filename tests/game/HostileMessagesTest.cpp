@@ -19,6 +19,7 @@ struct Station {
     int place;
     const char* window = nullptr;
     NextSpin spin = {};  // that leads to it, unless the fixed order of luck does
+    const char* button = nullptr;
 };
 
 struct Ground {
@@ -33,17 +34,18 @@ const Ground GROUNDS[] = {
     {"LobbyAndStandardRooms",
      {{Gambler::LOBBY},
       {Gambler::LOBBY, "PanelMall"},
-      {1},
+      {1, nullptr, {.winTimesBet = 30, .scatterSpins = 2}},
       {1, RULES, BONUS},
       {2, RULES, BONUS},
-      {1, "PanelDsa", {.winTimesBet = 3}},
+      {1, "PanelDsa", {.winTimesBet = 3}, "m_BtnDoubleSpecialA"},
       {2, "PanelMetaGame"},
       {Gambler::PVP_MATCH},
       {Gambler::DAILY_TOURNAMENT}}},
     {"SpecialRooms",
      {{Gambler::VIKING},
-      {Gambler::VIKING, "m_BtnMlp"},
-      {44},
+      {Gambler::VIKING, "PanelMlpBonus"},
+      {Gambler::VIKING, "PanelFortKnox", {}, "m_BtnFortKnox"},
+      {44, nullptr, {.winTimesBet = 2, .freeSpins = 2}},
       {44, RULES, BONUS},
       {45, RULES, BONUS},
       {46, RULES, BONUS}}},
@@ -64,11 +66,11 @@ class HostileMessages : public testing::TestWithParam<Ground> {
   protected:
     bool reach(const Station& station) {
         if (!game.enter(station.place)) return false;
+        if (station.spin.bonusGames > 0 || station.spin.winTimesBet > 0) game.server().nextSpin(station.spin);
         if (!station.window) return true;
         if (station.place == Gambler::LOBBY) return game.insist("m_BtnRecharge");
-        if (station.spin.bonusGames > 0 || station.spin.winTimesBet > 0) game.server().nextSpin(station.spin);
         return game.spinUntil([&] {
-            if (station.spin.winTimesBet > 0) game.tryTap("m_BtnDoubleSpecialA");
+            if (station.button && !game.tryTap(station.button)) game.tryTap("MsgBoxCommon/m_BtnYes");
             return game.find(station.window) != nullptr;
         });
     }
@@ -89,9 +91,9 @@ class HostileMessages : public testing::TestWithParam<Ground> {
     // Spoilt answers first, while the game still plays on, then more and more that nobody asked for.
     void talkNonsense() {
         const auto rounds = static_cast<uint32_t>(readSetting("HOSTILE_ROUNDS", 40));
-        forger.spoilAnswers(2 + forger.below(6));
+        forger.spoilAnswers(1U << forger.below(5));
         for (uint32_t round = 0; round < rounds && !engine::Director::getInstance().isEnding(); ++round) {
-            if (forger.below(rounds) < round) forger.repeatRecent();
+            if (round > rounds / 4 && forger.below(rounds) < round) forger.repeatRecent();
             for (uint32_t count = round < rounds / 2 ? 0 : forger.below(20); count > 0; --count) forger.sendAny();
             if (round + 4 == rounds) forger.sendDisruptive();
             if (forger.below(4) == 0 || (!game.takeWayOn() && !game.trySpin())) tapAnyButton();
