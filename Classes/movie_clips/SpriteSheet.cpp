@@ -24,8 +24,3 @@ void SpriteSheet::release() {
 engine::SpriteFrame* SpriteSheet::find(const std::string& name) const {
     return SpriteFrameCache::getInstance().find(name, m_base + ".plist");
 }
-
-int SpriteSheet::getUsers(const std::string& base) {
-    const auto found = m_mTexRef.find(base);
-    return found == m_mTexRef.end() ? 0 : found->second;
-}

@@ -19,8 +19,6 @@ class SpriteSheet {
     void release();
     engine::SpriteFrame* find(const std::string& name) const;  // whatever other sheets have under that name
 
-    static int getUsers(const std::string& base);
-
   private:
     static inline std::map<std::string, int> m_mTexRef;
 

@@ -102,8 +102,6 @@ class IMsgMgr : public IMsgHandler {
     void onSchedule(IEvent& event) { dispatchMessageQueue(); }
     bool onConnectionState(MsgConnectionState* message);
     std::unique_ptr<IMsg> takeMessage();
-    template <class Match>
-    bool removeSubscribers(uint16_t id, Match match);
 
     std::atomic<uint32_t> m_connectionState{0};
     std::map<uint16_t, CREATE_FUNC> m_creators;

@@ -7,7 +7,6 @@ class Rtti {
   public:
     Rtti(const std::string& className, Rtti* base) : m_className(className), m_base(base) {}
     const std::string& getClsName() const { return m_className; }
-    Rtti* getBase() const { return m_base; }
 
   private:
     std::string m_className;

@@ -23,10 +23,8 @@ class LineParticle : public Effect<engine::ParticleSystem>, public InstanceCount
                          float lifetime = 0, uint32_t flags = EFFECT_IN_FRONT);
     void clear() { end(); }
 
-    static const std::map<std::string, int>& getNumCreated() { return m_numCreated; }  // by file, for the diagnostics
-
   private:
     LineParticle() = default;
 
-    static inline std::map<std::string, int> m_numCreated;
+    static inline std::map<std::string, int> m_numCreated;  // by file, to be read in a debugger
 };

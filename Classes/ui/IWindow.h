@@ -106,7 +106,6 @@ class IWindow : public IEventDispatcher {
     IWindow* findByPath(const std::string& path) const;
     uint32_t getNumChildren() const { return static_cast<uint32_t>(m_children.size()); }
 
-    uint32_t getWindowState() const { return m_state; }
     bool checkWindowState(uint32_t bits) const { return (m_state & bits) == bits; }
     bool setEnable(bool enable) { return setWindowState(WINDOW_STATE_ENABLE, enable); }
     bool isVisible() const { return checkWindowState(WINDOW_STATE_VISIBLE); }
@@ -119,7 +118,6 @@ class IWindow : public IEventDispatcher {
     void setScrollPosition(const Point& position) { setScrollPosition(position.x, position.y); }
     const Point& getScrollPosition() const { return m_scrollPosition; }
     void setOffsetPosition(const Point& offset) { m_offsetPosition = offset; }
-    const Point& getOffsetPosition() const { return m_offsetPosition; }
     const Size& getSize() const { return m_size; }
     void setAchorPoint(const Point& anchor) { m_anchorPoint = anchor; }
     const Point& getAchorPoint() const { return m_anchorPoint; }

@@ -25,8 +25,6 @@ class NineGridStyle : public IGraphicsStyle {
     virtual void render1x3Grid(const Point& origin, const Size& size, const NINE_GRID_INFO_tag& grid);  // three columns
     virtual void render3x1Grid(const Point& origin, const Size& size, const NINE_GRID_INFO_tag& grid);  // three rows
 
-    const NINE_GRID_INFO_tag& getGridInfo(int state) const { return m_grids[state]; }
-
   private:
     NINE_GRID_INFO_tag m_grids[NUM_STATE];
 };

@@ -26,7 +26,6 @@ class PieceInfo : public IEventDispatcher {
 
     void setId(const std::string& id) { m_id = id; }
     const std::string& getId() const { return m_id; }
-    ImageInfo* getImageInfo() const { return m_image; }
     // In pixels, out of an image of the given size.
     void setRect(const Rect& rect, const Size& imageSize);
     const Rect& getRect() const { return m_rect; }

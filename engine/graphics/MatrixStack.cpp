@@ -43,8 +43,6 @@ void MatrixStack::setProjection(const Size& windowPixels) {
         Mat4{{2 / windowPixels.width, 0, 0, 0, 0, 2 / windowPixels.height, 0, 0, 0, 0, -1 / DEPTH, 0, -1, -1, 0, 1}};
 }
 
-const Mat4& MatrixStack::getProjection() { return s_projection; }
-
 Mat4 MatrixStack::getModelViewProjection() { return s_projection * getModelView(); }
 
 void MatrixStack::reset() { stack().assign(1, Mat4()); }

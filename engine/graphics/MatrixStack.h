@@ -17,7 +17,6 @@ class MatrixStack {
     static const Mat4& getModelView();
 
     static void setProjection(const Size& windowPixels);
-    static const Mat4& getProjection();
     static Mat4 getModelViewProjection();
 
     static void reset();  // an empty stack, identity

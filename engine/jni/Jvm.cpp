@@ -82,8 +82,6 @@ jstring makeString(JNIEnv* env, const std::string& text) {
 
 void Jvm::setVm(JavaVM* vm) { javaVm = vm; }
 
-bool Jvm::isPresent() { return javaVm != nullptr; }
-
 JNIEnv* Jvm::getEnv() {
     if (!javaVm) return nullptr;
     void* env = nullptr;

@@ -11,8 +11,7 @@ namespace engine {
 class Jvm {
   public:
     static void setVm(JavaVM* vm);  // from JNI_OnLoad
-    static bool isPresent();
-    static JNIEnv* getEnv();  // of this thread, attached when Java never saw it; null without a machine
+    static JNIEnv* getEnv();        // of this thread, attached when Java never saw it; null without a machine
 
     // Looks classes up at load time, where the application's class loader is at hand, and keeps them.
     static bool keepClass(const std::string& path);

@@ -11,14 +11,6 @@ void ActionRunner::add(Node& node, const ActionPtr& action) {
     if (node.m_running) resume(node);
 }
 
-void ActionRunner::remove(Node& node, const Action* action) {
-    const auto found = std::find(node.m_actions.begin(), node.m_actions.end(), action);
-    if (found == node.m_actions.end()) return;
-    const ActionPtr removed = std::move(*found);
-    if (m_stepping != &node) node.m_actions.erase(found);
-    removed->stop();
-}
-
 void ActionRunner::removeAll(Node& node) {
     std::vector<ActionPtr> removed;
     if (m_stepping == &node) {

@@ -12,7 +12,6 @@ class Node;
 class ActionRunner {
   public:
     void add(Node& node, const ActionPtr& action);
-    void remove(Node& node, const Action* action);
     void removeAll(Node& node);
     void pause(Node& node);
     void resume(Node& node);

@@ -121,7 +121,6 @@ void Director::startAnimation() {
 }
 
 void Director::setAnimationInterval(float seconds) { m_state->animationInterval = seconds; }
-float Director::getAnimationInterval() const { return m_state->animationInterval; }
 
 void Director::end() { m_state->ending = true; }
 bool Director::isEnding() const { return m_state->ending; }

@@ -46,7 +46,6 @@ class Director {
     void stopAnimation();
     void startAnimation();
     void setAnimationInterval(float seconds);
-    float getAnimationInterval() const;
 
     void end();  // after the frame; isEnding() tells whoever drives
     bool isEnding() const;

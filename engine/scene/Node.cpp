@@ -109,12 +109,6 @@ void Node::detachChild(Node& child, bool cleanup) {
     if (cleanup) child.cleanup();
 }
 
-Node* Node::getChildByTag(int tag) const {
-    const auto found =
-        std::find_if(m_children.begin(), m_children.end(), [=](const auto& child) { return child->m_tag == tag; });
-    return found == m_children.end() ? nullptr : found->get();
-}
-
 // Over a copy: a child may leave meanwhile.
 template <class Call>
 void Node::forEachChild(const Call& call) {
@@ -159,7 +153,6 @@ void Node::runAction(const ActionPtr& action) {
     actionRunner().add(*this, action);
 }
 
-void Node::stopAction(Action* action) { actionRunner().remove(*this, action); }
 void Node::stopAllActions() { actionRunner().removeAll(*this); }
 
 int Node::getNumberOfRunningActions() const {

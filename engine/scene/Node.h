@@ -26,7 +26,6 @@ class Node : public Ref {
     void setPosition(float x, float y) { setPosition(Point{x, y}); }
     const Point& getPosition() const { return m_position; }
     virtual void setAnchorPoint(const Point& anchor);  // fractions of the content size
-    const Point& getAnchorPoint() const { return m_anchorPoint; }
     virtual void setContentSize(const Size& size);
     const Size& getContentSize() const { return m_contentSize; }
     void setScale(float scale) { setScale(scale, scale); }
@@ -47,8 +46,6 @@ class Node : public Ref {
     const Color3B& getColor() const { return m_color; }
     virtual void setBlendFunc(const BlendFunc& blend) { m_blend = blend; }
     const BlendFunc& getBlendFunc() const { return m_blend; }
-    void setTag(int tag) { m_tag = tag; }
-    int getTag() const { return m_tag; }
 
     // A child of another parent moves over.
     virtual void addChild(const RefPtr<Node>& child, int zOrder = 0);
@@ -58,9 +55,7 @@ class Node : public Ref {
     void removeFromParent(bool cleanup = true);
     Node* getParent() const { return m_parent; }
     const std::vector<RefPtr<Node>>& getChildren() const { return m_children; }  // in drawing order
-    Node* getChildByTag(int tag) const;
     void setZOrder(int zOrder);
-    int getZOrder() const { return m_zOrder; }
 
     // For itself and its children. Enter resumes timers and actions, exit pauses them, cleanup forgets them.
     virtual void enter();
@@ -71,7 +66,6 @@ class Node : public Ref {
     bool isRunning() const { return m_running; }
 
     void runAction(const RefPtr<Action>& action);
-    void stopAction(Action* action);
     void stopAllActions();
     int getNumberOfRunningActions() const;
 
@@ -113,7 +107,6 @@ class Node : public Ref {
     int m_opacity = 255;
     Color3B m_color;
     BlendFunc m_blend;
-    int m_tag = -1;
     int m_zOrder = 0;
     bool m_running = false;
     Scheduler::Id m_updateId = 0;

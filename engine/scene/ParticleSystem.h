@@ -51,9 +51,6 @@ class ParticleSystem : public Node {
     void setTexture(Texture* texture, const Rect& rect);  // a part of it, in pixels from the top left
     Texture* getTexture() const { return m_texture.get(); }
     void setEmissionRate(float perSecond) { m_emissionRate = perSecond; }
-    // Where particles start, from the system's own place, and how far from there at most.
-    void setSourcePosition(const Point& position) { m_sourcePosition = position; }
-    void setSourceVariance(const Point& variance) { m_sourceVariance = variance; }
     float getLife() const { return m_life.mean; }
 
     void enter() override;

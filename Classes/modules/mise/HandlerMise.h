@@ -134,7 +134,6 @@ class HandlerMise : public IMsgHandler {
     bool isFirstLoginPerDay() const { return m_isFirstLoginPerDay; }
     bool isNewPlayerFirstLogin() const { return m_isNewPlayerFirstLogin; }
     const MsgNotifyPushRewardInfo& getPushRewardInfo() const { return m_pushReward; }
-    const MsgGiveReward& getTournamentReward() const { return m_tournamentReward; }
     bool isGusterFirtEnterTheme() const { return false; }
     void setGusterFirtEnterThemeState(bool state) { m_guestFirstThemeState = state; }
 

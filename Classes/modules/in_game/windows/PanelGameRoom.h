@@ -34,7 +34,6 @@ class PanelGameRoom : public Panel {
     // The gaps between the reels, from their lower to their upper end; on the screen.
     void collectSplitterPos(std::vector<Point>& lower, std::vector<Point>& upper);
 
-    Panel* getPanelBg() const { return m_PanelBg; }
     Panel* getPanelFrontBg() const { return m_PanelFrontBg; }
     Panel* getPanelFreeSpin() const { return m_PanelFreeSpin; }
     Label* getLblNumFreeSpin() const { return m_LblNumFreeSpin; }
