@@ -44,6 +44,12 @@ Window* oneForTheScene() {
     return instance.get();
 }
 
+// A window over the room that only its buttons close. The back key must not reach a box that it hides.
+class VikingDialog : public Panel {
+  public:
+    bool onKeyPressed(int /*key*/) override { return true; }
+};
+
 bool attachVikingLayout(const std::string& fileName, IWindow* window);
 void bringToFront(IWindow* window);  // of its siblings
 

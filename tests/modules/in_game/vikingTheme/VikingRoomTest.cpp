@@ -3,6 +3,7 @@
 #include "modules/in_game/vikingTheme/ui/VikingTreasureChests.h"
 #include "modules/loading/LoadingMgr.h"
 #include "modules/lobby/themes/HandlerLobby.h"
+#include "modules/msg_box/MsgBoxCommon.h"
 #include "modules/newTournaments/HandlerNewTournaments.h"
 #include "tests/modules/in_game/vikingTheme/VikingRun.h"
 #include "tests/support/Deliver.h"
@@ -184,10 +185,13 @@ TEST(VikingRoom, PlaysFreeSpinsInTheSchemeThatIsChosen) {
     game.withAccount([](Account& account) { account.part<VikingGame>().freeSpinsLeft = 1; });
     game.script({"F4 F5 M3|F6 WD F6 F7|F8 M2 F8 F4 F8|F8 F5 F6 F7|M3 F8 M3"});
     ASSERT_TRUE(game.enter());
+    MsgBoxCommon::getInstance()->showNotice("The summary will hide this, also from the back key.");
     ASSERT_TRUE(game.waitForWindow("m_LbAward", 15));
+    game.pressBack();
     EXPECT_EQ(game.getText("m_LbAward"), "$" + std::to_string((game.getServersCoins() - coins) / 100));
     EXPECT_EQ(game.room().getTreasureChests()->getPoints(), 0);
     game.tap("m_BtnClaim");
+    game.tap("MsgBoxCommon/m_BtnOk");
     game.expectPlayable();
 
     // Who leaves before the last one is answered has no summary, and none of its coins in the next one.

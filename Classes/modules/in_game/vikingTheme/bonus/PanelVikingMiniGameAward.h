@@ -9,7 +9,7 @@ class LabelBMFont;
 class Picture;
 
 // The jackpot that a bonus game has won.
-class PanelVikingMiniGameAward : public Panel {
+class PanelVikingMiniGameAward : public VikingDialog {
   public:
     static constexpr const char* AWARD_COINS_FONT = VIKING_NUMBER_FONT;
 

@@ -6,7 +6,7 @@
 class LabelBMFont;
 
 // What a series of free spins has won.
-class PanelVikingFreeSpinAward : public Panel {
+class PanelVikingFreeSpinAward : public VikingDialog {
   public:
     static constexpr const char* AWARD_COINS_FONT = VIKING_NUMBER_FONT;
 

@@ -32,7 +32,7 @@ class FreespinSchemeBtn : public Button {
 };
 
 // The player chooses how to play the free spins.
-class PanelVikingFreeSpinChoice : public Panel {
+class PanelVikingFreeSpinChoice : public VikingDialog {
   public:
     static constexpr int SCHEMES = 3;
 
