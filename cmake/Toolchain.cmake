@@ -14,6 +14,8 @@ add_compile_options(-fmacro-prefix-map=${CMAKE_SOURCE_DIR}/= -fmacro-prefix-map=
 if(CMAKE_CXX_COMPILER_ID STREQUAL "GNU")
   # The sanitizers' checks make GCC warn of values that are never read.
   add_compile_options(-Wno-maybe-uninitialized -Wno-stringop-overflow)
+  # Optimising, it takes the assignment of a short text to a string for an overlapping copy.
+  add_compile_options($<$<CONFIG:RelWithDebInfo>:-Wno-restrict>)
   # It takes the files of a room for headers.
   add_compile_options(-Wno-subobject-linkage)
   # Event handlers are kept without their types and cast back before the call.
