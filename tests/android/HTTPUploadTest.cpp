@@ -6,6 +6,7 @@
 #include <fstream>
 
 #include "CrashReceiver.h"
+#include "tests/support/TemporaryFolder.h"
 #include "utils/StringUtil.h"
 
 namespace {
@@ -13,7 +14,8 @@ namespace {
 const std::string DUMP = std::string(1000, 'd') + '\0' + "end of the dump";
 
 std::string makeDump() {
-    const std::string path = testing::TempDir() + "upload-test.dmp";
+    static const TemporaryFolder folder;  // tests run side by side
+    const std::string path = folder.path + "upload-test.dmp";
     std::ofstream(path, std::ios::binary) << DUMP;
     return path;
 }

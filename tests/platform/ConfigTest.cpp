@@ -4,8 +4,11 @@
 
 #include <fstream>
 
+#include "tests/support/TemporaryFolder.h"
+
 TEST(Config, TakesSingleValuesFromAFile) {
-    const std::string path = testing::TempDir() + "config-test";
+    const TemporaryFolder folder;
+    const std::string path = folder.path + "config-test";
     std::ofstream(path) << "# servers of this machine\n\n crashReportHost = http://127.0.0.1:8080?a=b \nGAME_ID=7\r\n";
     Config config;
     EXPECT_TRUE(config.load(path));
