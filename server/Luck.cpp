@@ -1,10 +1,5 @@
 #include "server/Luck.h"
 
-void Luck::seed(uint32_t seed) {
-    m_seed = seed;
-    m_dice.clear();
-}
-
 std::mt19937& Luck::dice(const std::string& matter) {
     const auto [dice, isNew] = m_dice.try_emplace(matter);
     if (isNew) {

@@ -12,9 +12,10 @@
 // always at the same turn. Each matter has a name and dice of its own, so that one doesn't shift another's turns.
 class Luck {
   public:
-    void fixOrder() { m_isFixed = true; }
+    Luck() = default;
+    Luck(bool isFixed, std::optional<uint32_t> seed) : m_isFixed(isFixed), m_seed(seed) {}
+
     bool isFixed() const { return m_isFixed; }
-    void seed(uint32_t seed);
 
     std::mt19937& dice(const std::string& matter);
     // Once in so many times. In the fixed order first at this turn, counted from 1, and then every `oneIn` turns.

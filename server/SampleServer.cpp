@@ -21,7 +21,7 @@ bool SampleServer::addSubsystem(const std::string& name, void (*add)(SampleServe
 
 SampleServer::SampleServer(const Options& options) : m_options(options), m_loginPort(listen()), m_gamePort(listen()) {
     const auto guard = lock();
-    if (options.hasFixedLuck) luck.fixOrder();
+    luck = Luck(options.hasFixedLuck, options.seed);
     for (const auto& [name, add] : getSubsystems()) add(*this);
 }
 
@@ -55,7 +55,7 @@ Account& SampleServer::accountOf(int64_t orvId) {
     if (isNew) {
         account->second.orvId = orvId;
         account->second.userId = FIRST_USER_ID + static_cast<int64_t>(m_accounts.size()) - 1;
-        if (m_options.hasFixedLuck) account->second.luck.fixOrder();
+        account->second.luck = Luck(m_options.hasFixedLuck, m_options.seed);
     }
     return account->second;
 }

@@ -38,6 +38,7 @@ class SampleServer : public MessageServer, public Parts {
     struct Options {
         uint32_t extras = 0;
         bool hasFixedLuck = false;
+        std::optional<uint32_t> seed = {};  // of all dice; without one, chance differs from run to run
     };
 
     SampleServer() : SampleServer(Options()) {}

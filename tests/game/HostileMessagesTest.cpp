@@ -116,7 +116,7 @@ class HostileMessages : public testing::TestWithParam<Ground> {
             static_cast<Parts&>(account) = {};
             account.freeSpins.clear();
             account.scatterGame = {};
-            (account.luck = {}).fixOrder();
+            account.luck = Luck(true, {});
             Gambler::makeRich(account);
             while (game.server().takeNextSpin()) continue;
         });

@@ -354,10 +354,8 @@ class RandomPlay : public testing::TestWithParam<uint32_t> {
     void prepare(GameRun& run) {
         constexpr int LEVEL = 6;
         const auto guard = run.server().lock();
-        run.server().luck.seed(GetParam());
         run.server().hooks.loggingIn.add([](Account& account) {
             if (account.level >= LEVEL) return;
-            account.luck.seed(GetParam());
             account.level = LEVEL;
             account.exp = getExpOfLevel(LEVEL);
         });
@@ -461,7 +459,7 @@ class RandomPlay : public testing::TestWithParam<uint32_t> {
     GameRun game{{.width = WIDTH,
                   .height = HEIGHT,
                   .withServer = true,
-                  .server = {.extras = ALL_EXTRAS, .hasFixedLuck = true},
+                  .server = {.extras = ALL_EXTRAS, .hasFixedLuck = true, .seed = GetParam()},
                   .prepare = [this](GameRun& run) { prepare(run); }}};
     DailyEntry m_daily;
 };

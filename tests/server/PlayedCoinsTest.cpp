@@ -72,7 +72,6 @@ TEST_F(PlayedCoinsTest, AreTheSameOnBothSides) {
     {
         const auto guard = server.lock();
         server.accountOf(ORV_ID).coins = 1'000'000'000;
-        server.accountOf(ORV_ID).luck.seed(5);
     }
     for (const int themeId : {1, 2}) {
         enterTheme(themeId);

@@ -130,7 +130,7 @@ struct SampleServerTest : testing::Test {
         return server.accountOf(ORV_ID).coins;
     }
 
-    SampleServer server;
+    SampleServer server{{.seed = 5}};
     IMsgMgr* manager = IMsgMgr::getInstance();
     Receiver client;
 };

@@ -5,7 +5,6 @@
 #include <chrono>
 #include <filesystem>
 #include <regex>
-#include <set>
 
 #include "app/CreateApplication.h"
 #include "app/ReelHarbor.h"
@@ -30,13 +29,9 @@ namespace {
 constexpr int64_t FIRST_OF_JUNE_2026 = 1'780'315'200'000'000;
 
 // Chance is the same in every run, or one spin in some dozens would win a bonus game that its test doesn't expect.
-void loadDice(SampleServer& server) {
-    constexpr uint32_t SEED = 1;
-    const auto guard = server.lock();
-    server.luck.seed(SEED);
-    server.hooks.loggingIn.add([known = std::make_shared<std::set<int64_t>>()](Account& account) {
-        if (known->insert(account.orvId).second) account.luck.seed(SEED);
-    });
+SampleServer::Options withLoadedDice(SampleServer::Options options) {
+    if (!options.hasFixedLuck && !options.seed) options.seed = 1;
+    return options;
 }
 
 }  // namespace
@@ -51,8 +46,7 @@ GameRun::GameRun(const Options& options) : m_width(options.width), m_height(opti
     answerAsHost();
     Config& config = Config::change();
     if (options.withServer) {
-        m_world = std::make_unique<SampleWorld>(options.server);
-        if (!options.server.hasFixedLuck) loadDice(m_world->server);
+        m_world = std::make_unique<SampleWorld>(withLoadedDice(options.server));
         m_frames = Frames(m_world.get());
         m_world->web.configure(config);
         config.downloadPauseMilliseconds = "0";
