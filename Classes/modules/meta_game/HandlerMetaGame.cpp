@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "modules/in_game/HandlerGame.h"
+#include "modules/in_game/HandlerTheme.h"
 #include "modules/msg_box/MsgBoxCommon.h"
 #include "platform/LogUtil.h"
 #include "utils/Localization.h"
@@ -39,6 +40,11 @@ bool HandlerMetaGame::initialize() {
     auto* game = HandlerGame::getInstance();
     game->registerEvent(HandlerGameEvent::EXIT_THEME, this, &HandlerMetaGame::onResetThemeMetagameInfo);
     game->registerEvent(HandlerGameEvent::ENTER_THEME, this, &HandlerMetaGame::onResetThemeMetagameInfo);
+    // Those two are raised for standard themes only, and not when one is left straight for another theme.
+    for (const std::string& entered : {HandlerThemeEvent::ENTER_THE_AGEOFSTEAM, HandlerThemeEvent::ENTER_THE_NEWMEOWING,
+                                       HandlerThemeEvent::ENTER_THE_ZEUS}) {
+        HandlerTheme::getInstance()->registerEvent(entered, this, &HandlerMetaGame::onResetThemeMetagameInfo);
+    }
     return true;
 }
 

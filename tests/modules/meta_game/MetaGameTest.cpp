@@ -1,9 +1,13 @@
 #include <gmock/gmock.h>
 
 #include "modules/game_setting/GameSettingMgr.h"
+#include "modules/in_game/GameDefine.h"
+#include "modules/in_game/HandlerTheme.h"
+#include "modules/loading/ThemeResMgr.h"
 #include "modules/meta_game/board/PanelMetaGame.h"
 #include "modules/meta_game/board/PanelMetaGameCard.h"
 #include "modules/meta_game/PanelMetagameOperationIngame.h"
+#include "modules/newTournaments/HandlerNewTournaments.h"
 #include "tests/support/Deliver.h"
 #include "tests/support/SideGameRun.h"
 
@@ -200,6 +204,24 @@ TEST(MetaGame, ACaseThatIsFullOnEntryIsPlayedOrPutOff) {
     ASSERT_TRUE(game.waitForIdle(10));  // the server knows of no tokens, and has refused
     game.pressBack();
     EXPECT_TRUE(game.waitForScene(SceneMgr::SCENE_LOBBY, 5));
+}
+
+TEST(MetaGame, TokensDoNotFollowThePlayerIntoAgeOfSteam) {
+    SlotRun game;
+    {
+        const auto guard = game.server().lock();
+        game.server().hooks.loggingIn.add([](Account& account) { account.level = 99; });
+    }
+    ASSERT_TRUE(game.enterTheme(1));
+    deliver(caseWith({500, 500}));
+    ASSERT_TRUE(game.waitFor([] { return ThemeResMgr::checkThemeResUpToDate(GameDefine::THEME_AGE_OF_STEAM); }, 60));
+    HandlerNewTournaments::getInstance()->setNextEnterThemeId(GameDefine::THEME_AGE_OF_STEAM);
+    ASSERT_TRUE(HandlerTheme::getInstance()->requestLeaveTheme(1, HandlerTheme::LEAVE_TO_TOURNAMENT));
+    ASSERT_TRUE(game.waitForScene(SceneMgr::SCENE_AGE_OF_STEAM, 20) && game.waitForIdle(5));
+    EXPECT_FALSE(game.find("m_PanelMetGame"));
+
+    deliver(caseWith({500}));  // what he has left there before, and no token that he has just won
+    EXPECT_FALSE(game.waitForWindow("PanelMetagameOperationIngame", 2));
 }
 
 TEST_F(MetaGameTest, ARestartLeavesNothingBehind) {
