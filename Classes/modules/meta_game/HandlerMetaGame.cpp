@@ -41,9 +41,9 @@ bool HandlerMetaGame::initialize() {
     game->registerEvent(HandlerGameEvent::EXIT_THEME, this, &HandlerMetaGame::onResetThemeMetagameInfo);
     game->registerEvent(HandlerGameEvent::ENTER_THEME, this, &HandlerMetaGame::onResetThemeMetagameInfo);
     // Those two are raised for standard themes only, and not when one is left straight for another theme.
-    for (const std::string& entered : {HandlerThemeEvent::ENTER_THE_AGEOFSTEAM, HandlerThemeEvent::ENTER_THE_NEWMEOWING,
-                                       HandlerThemeEvent::ENTER_THE_ZEUS}) {
-        HandlerTheme::getInstance()->registerEvent(entered, this, &HandlerMetaGame::onResetThemeMetagameInfo);
+    for (const std::string& change : {HandlerThemeEvent::ENTER_THE_AGEOFSTEAM, HandlerThemeEvent::LEAVE_THE_AGEOFSTEAM,
+                                      HandlerThemeEvent::ENTER_THE_NEWMEOWING, HandlerThemeEvent::ENTER_THE_ZEUS}) {
+        HandlerTheme::getInstance()->registerEvent(change, this, &HandlerMetaGame::onResetThemeMetagameInfo);
     }
     return true;
 }

@@ -154,4 +154,13 @@ TEST_F(LevelUpInARoom, LeadsNobodyAwayFromHisScatterGame) {
     EXPECT_EQ(SceneMgr::getInstance()->getCurrSceneId(), SceneMgr::SCENE_GAME);
 }
 
+TEST_F(LevelUpInARoom, IsNotHeldUpByAScatterGameLeftInAnotherTheme) {
+    ASSERT_TRUE(game.enterTheme(1));
+    deliver<MsgScatterGameInfo>([](auto& info) { info.themeId = 3; });
+    deliver<MsgLevelupRewardInfo>([](auto& reward) { reward.unlockThemeId = 2; });
+    ASSERT_TRUE(game.waitForWindow("m_BtnEnterNewGame", 5));
+    game.tap("m_BtnEnterNewGame");
+    EXPECT_TRUE(game.waitFor([&] { return !game.server().received<MsgLeaveTheme>().empty(); }, 5));
+}
+
 }  // namespace

@@ -17,9 +17,10 @@
 namespace {
 
 bool isKeptInTheRoom() {
+    const auto* theme = HandlerTheme::getInstance();
     return HandlerDailyPvp::getInstance()->isInDailyPvpRoom() || HandlerPvp::getInstance()->isInPvpRoom() ||
-           HandlerTheme::getInstance()->getBonusGameCount() > 0 ||
-           HandlerScatterGame::getInstance()->isGameAvailable() ||
+           theme->getBonusGameCount() > 0 ||
+           HandlerScatterGame::getInstance()->isAvailableIn(theme->getCurrThemeId()) ||
            HandlerMetaGame::getInstance()->isAllowPlayMetagame();
 }
 
