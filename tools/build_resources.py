@@ -13,10 +13,12 @@ import os
 import re
 import shlex
 import shutil
+import struct
 import subprocess
 import sys
 import threading
 import zipfile
+import zlib
 from pathlib import Path
 from xml.sax.saxutils import quoteattr
 
@@ -186,12 +188,19 @@ def pack(pictures, size=ATLAS_SIZE, border=2):
 
 
 def png(image):
-    def encode():
-        buffer = io.BytesIO()
-        image.save(buffer, "PNG")
-        return buffer.getvalue()
+    """With unfiltered rows, which PIL doesn't offer: undoing filters is half of the time that the game takes to decode a
+    picture."""
+    pixels, row = image.convert("RGBA").tobytes(), 4 * image.width
 
-    return remembered(repr(image.size).encode() + image.tobytes(), encode)
+    def chunk(kind, content):
+        return struct.pack(">I", len(content)) + kind + content + struct.pack(">I", zlib.crc32(kind + content))
+
+    def encode():
+        header = struct.pack(">IIBBBBB", *image.size, 8, 6, 0, 0, 0)  # eight bits each of red, green, blue and alpha
+        rows = b"".join(b"\0" + pixels[start:start + row] for start in range(0, len(pixels), row))
+        return b"\x89PNG\r\n\x1a\n" + chunk(b"IHDR", header) + chunk(b"IDAT", zlib.compress(rows)) + chunk(b"IEND", b"")
+
+    return remembered(f"unfiltered {image.size}".encode() + pixels, encode)
 
 
 # ---- what each kind of source becomes: {file name: bytes} -----------------------------------------------------------

@@ -47,9 +47,10 @@ RefPtr<Texture> Texture::create(std::function<Image()> source, const Size& size)
 }
 
 void Texture::reload() const {
-    const Image image = m_source();
+    Image image = m_source();
     // What can't be made again is not seen, rather than black.
-    upload(image.pixels.empty() ? Image{1, 1, {0, 0, 0, 0}} : image);
+    if (image.pixels.empty()) image = {1, 1, {0, 0, 0, 0}};
+    upload(image);
 }
 
 void Texture::upload(const Image& image) const {

@@ -45,7 +45,7 @@ struct TextureCache::State {
         texture->m_path = path;
         texture->m_size = {static_cast<float>(image->width), static_cast<float>(image->height)};
         texture->m_source = [this, path] { return load(path); };
-        texture->upload(downSample ? image->halved() : *image);
+        texture->upload(downSample ? image->halved() : std::move(*image));
         return texture;
     }
 };
