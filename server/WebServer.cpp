@@ -186,7 +186,8 @@ std::string WebServer::describe() const {
 }
 
 std::string WebServer::getAddress() const {
-    return std::string("http://") + LOOPBACK + ":" + std::to_string(m_httpPort);
+    const std::string host = LOOPBACK;
+    return "http://" + host + ":" + std::to_string(m_httpPort);
 }
 
 void WebServer::setLoginServers(const std::vector<std::string>& hosts) {

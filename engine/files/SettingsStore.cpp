@@ -145,10 +145,11 @@ std::string SettingsStore::readSecretKey() const {
 
 std::string SettingsStore::makeSecretKey() const {
     std::string key = readSecretKey();
-    if (key.size() == SEAL_KEY_SIZE) return key;
-    key = makeSealKey();
-    const bool kept = !key.empty() && FileSystem::replaceFile(m_path + ".key", key.data(), key.size(), 0600);
-    return kept ? key : "";
+    if (key.size() != SEAL_KEY_SIZE) {
+        key = makeSealKey();
+        if (!key.empty() && !FileSystem::replaceFile(m_path + ".key", key.data(), key.size(), 0600)) key.clear();
+    }
+    return key;
 }
 
 void SettingsStore::save() {

@@ -224,7 +224,8 @@ void MiniGameMgr::createPanelMiniGame(IScreen* screen) {
 }
 
 void MiniGameMgr::destroyPanelMiniGame() {
-    PanelMiniGame* panel = std::exchange(m_panel, {}).get();
+    PanelMiniGame* panel = m_panel.get();
+    m_panel = nullptr;
     if (!panel) return;
     if (IWindow* parent = panel->getParent()) {
         parent->removeChild(panel, true);

@@ -206,20 +206,20 @@ void PanelRoller::roll(float distance, bool stopping) {
     const float length = SLOTS * height;
     if (height <= 0) return;
     SLOT_tag* order[SLOTS];
-    int leaving = 0;
-    for (SLOT_tag& slot : m_slots) {
+    for (int i = 0; i < SLOTS; ++i) {
+        SLOT_tag& slot = m_slots[i];
         if (!slot.icon) return;
-        const Point position = slot.icon->getPosition() + Point{0, distance};
-        slot.icon->setPosition(position);
-        if (position.y - m_basePosition.y >= length) order[leaving++] = &slot;
+        slot.icon->setPosition(slot.icon->getPosition() + Point{0, distance});
+        order[i] = &slot;
     }
     // The lowest goes first, and takes the first icon of the result.
-    std::sort(order, order + leaving, [](const SLOT_tag* first, const SLOT_tag* second) {
+    std::ranges::sort(order, [](const SLOT_tag* first, const SLOT_tag* second) {
         return first->icon->getPosition().y > second->icon->getPosition().y;
     });
-    for (int i = 0; i < leaving; ++i) {
-        SLOT_tag& slot = *order[i];
+    for (SLOT_tag* lowest : order) {
+        SLOT_tag& slot = *lowest;
         const Point position = slot.icon->getPosition();
+        if (position.y - m_basePosition.y < length) break;
         const int turns = static_cast<int>((position.y - m_basePosition.y + height) / length);
         slot.icon->setPosition(position - Point{0, static_cast<float>(turns) * length});
         showSlotIcon(slot, stopping ? takeStopIcon() : drawIcon(m_rollingStrip));

@@ -46,7 +46,9 @@ void Slot::run(IAction* action) {
 }
 
 void Slot::remove() {
-    if (auto* action = std::exchange(m_action, {}).get()) ActionMgr::getInstance()->removeAction(action);
+    IAction* action = m_action.get();
+    m_action = nullptr;
+    if (action) ActionMgr::getInstance()->removeAction(action);
 }
 
 }  // namespace OverlayAction
