@@ -13,14 +13,14 @@ using engine::View;
 
 namespace {
 
-void prepare() {
+void prepareEffects() {
     if (View::getInstance().getSize() == Size{}) View::getInstance().open(1280, 720, View::Kind::Offscreen);
     engine::FileSystem::getInstance().setResourceFolder(std::filesystem::current_path() / "resources");
 }
 
 // The work of the game alone; drawing waits for the graphics driver.
 void playingClips(benchmark::State& state) {
-    prepare();
+    prepareEffects();
     std::vector<engine::RefPtr<MovieClipParticle>> clips;
     for (int i = 0; i < state.range(0); ++i) {
         clips.push_back(MovieClipParticle::create("movie_clips/superbigwin.xml"));
@@ -33,7 +33,7 @@ void playingClips(benchmark::State& state) {
 }
 
 void flyingCoins(benchmark::State& state) {
-    prepare();
+    prepareEffects();
     std::vector<engine::RefPtr<CoinParticle>> flights(state.range(0) / CoinFlight::COINS);
     int frame = 0;
     for (auto _ : state) {
