@@ -4,6 +4,7 @@
 #include <malloc.h>
 
 #include <algorithm>
+#include <chrono>
 #include <cstdio>
 
 #include "modules/scene/SceneMgr.h"
@@ -17,6 +18,11 @@ static int getShownScene() {
 
 static bool isLoading(int scene) { return scene == SceneMgr::SCENE_NONE || scene == SceneMgr::SCENE_LOADING; }
 
+// In seconds, on the clock that a profiler can be told to use.
+static double getUptime() {
+    return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
+}
+
 void FrameMeter::onLogLine(const std::string& line) {
     constexpr std::string_view LOADED = "decoded ";
     if (GameTime::isRunning() && line.starts_with(LOADED)) m_loaded.push_back(line.substr(LOADED.size()));
@@ -24,15 +30,17 @@ void FrameMeter::onLogLine(const std::string& line) {
 
 void FrameMeter::endFrame(const std::string& station) {
     constexpr double FELT = 33;
-    const double milliseconds = std::chrono::duration<double, std::milli>(GameTime::take()).count();
+    const GameTime::Cost cost = GameTime::take();
+    const double began = std::exchange(m_frameEnd, getUptime());
     const int scene = getShownScene();
     const int before = std::exchange(m_scene, scene);
     // The loading screen stays on show until the frame that ends it is drawn.
     if (!isLoading(before) && !isLoading(scene)) {
-        m_milliseconds.push_back(milliseconds);
-        if (milliseconds > FELT) {
-            std::printf("  %.0f ms %s scene %d, after \"%s\":", milliseconds, scene == before ? "in" : "into", scene,
-                        station.c_str());
+        m_milliseconds.push_back(cost.milliseconds);
+        if (cost.milliseconds > FELT) {
+            std::printf("  %.0f ms (%.0f in the system, %ld page faults; at %.3f,%.3f)", cost.milliseconds,
+                        cost.systemMilliseconds, cost.pageFaults, began, m_frameEnd);
+            std::printf(" %s scene %d, after \"%s\":", scene == before ? "in" : "into", scene, station.c_str());
             for (const std::string& picture : m_loaded) std::printf(" %s", picture.c_str());
             std::printf("\n");
         }

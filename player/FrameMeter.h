@@ -14,5 +14,6 @@ class FrameMeter {
   private:
     std::vector<double> m_milliseconds;  // of the frames outside loading screens
     std::vector<std::string> m_loaded;   // in this frame
+    double m_frameEnd = 0;               // of the last frame
     int m_scene = 0;                     // on show after the last frame
 };

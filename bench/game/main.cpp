@@ -124,7 +124,7 @@ void measure(Visit& visit, const Station& station) {
         engine::GLState::resetDrawCalls();
         GameTime::take();
         visit.frames.step(FRAME);
-        milliseconds.push_back(std::chrono::duration<double, std::milli>(GameTime::take()).count());
+        milliseconds.push_back(GameTime::take().milliseconds);
         drawCalls.push_back(engine::GLState::getDrawCalls());
         allocatingFrames += countAllocations() != allocations;
     }
