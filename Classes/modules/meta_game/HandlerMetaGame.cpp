@@ -4,6 +4,7 @@
 
 #include "modules/in_game/HandlerGame.h"
 #include "modules/in_game/HandlerTheme.h"
+#include "modules/in_game/vikingTheme/HandlerViking.h"
 #include "modules/msg_box/MsgBoxCommon.h"
 #include "platform/LogUtil.h"
 #include "utils/Localization.h"
@@ -45,6 +46,8 @@ bool HandlerMetaGame::initialize() {
                                       HandlerThemeEvent::ENTER_THE_NEWMEOWING, HandlerThemeEvent::ENTER_THE_ZEUS}) {
         HandlerTheme::getInstance()->registerEvent(change, this, &HandlerMetaGame::onResetThemeMetagameInfo);
     }
+    HandlerViking::getInstance()->registerEvent(HandlerVikingEvent::ENTER_VIKING_GAME, this,
+                                                &HandlerMetaGame::onResetThemeMetagameInfo);
     return true;
 }
 

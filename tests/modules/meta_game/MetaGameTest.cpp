@@ -206,7 +206,7 @@ TEST(MetaGame, ACaseThatIsFullOnEntryIsPlayedOrPutOff) {
     EXPECT_TRUE(game.waitForScene(SceneMgr::SCENE_LOBBY, 5));
 }
 
-TEST(MetaGame, TokensDoNotFollowThePlayerIntoAgeOfSteam) {
+TEST(MetaGame, TokensDoNotFollowThePlayerIntoASpecialTheme) {
     SlotRun game;
     {
         const auto guard = game.server().lock();
@@ -222,6 +222,15 @@ TEST(MetaGame, TokensDoNotFollowThePlayerIntoAgeOfSteam) {
 
     deliver(caseWith({500}));  // what he has left there before, and no token that he has just won
     EXPECT_FALSE(game.waitForWindow("PanelMetagameOperationIngame", 2));
+
+    // A full case would keep a level-up from leading out of the Viking theme.
+    ASSERT_TRUE(game.waitFor([] { return ThemeResMgr::checkThemeResUpToDate(GameDefine::THEME_VIKING); }, 60));
+    deliver(caseWith({500, 1000, 500}));
+    HandlerNewTournaments::getInstance()->setNextEnterThemeId(GameDefine::THEME_VIKING);
+    ASSERT_TRUE(HandlerTheme::getInstance()->requestLeaveTheme(GameDefine::THEME_AGE_OF_STEAM,
+                                                               HandlerTheme::LEAVE_TO_TOURNAMENT));
+    ASSERT_TRUE(game.waitForScene(SceneMgr::SCENE_VIKING, 20));
+    EXPECT_FALSE(HandlerMetaGame::getInstance()->isAllowPlayMetagame());
 }
 
 TEST_F(MetaGameTest, ARestartLeavesNothingBehind) {
