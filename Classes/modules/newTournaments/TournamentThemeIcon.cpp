@@ -5,6 +5,7 @@
 #include "modules/in_game/vikingTheme/HandlerViking.h"
 #include "modules/loading/LoadingMgr.h"
 #include "modules/lobby/themes/HandlerLobby.h"
+#include "modules/meta_game/HandlerMetaGame.h"
 #include "modules/newTournaments/HandlerNewTournaments.h"
 #include "modules/scene/SceneMgr.h"
 #include "ui/ifPresent.h"
@@ -36,6 +37,8 @@ void TournamentThemeIcon::switchToTheme() const {
     if (current <= 0 || current == m_themeId) return;
     // The list of tournaments stays open over a bonus game that begins behind it.
     if (SceneMgr::getInstance()->getCurrentSubSceneId() != 0) return;
+    // The board of a full token case is on its way, and would open over the next theme.
+    if (HandlerMetaGame::getInstance()->isAllowPlayMetagame()) return;
     const bool isLeaving =
         current == GameDefine::THEME_VIKING
             ? HandlerViking::getInstance()->requestLeaveTheme(current, HandlerViking::LEAVE_TO_TOURNAMENT)

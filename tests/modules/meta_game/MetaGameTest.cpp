@@ -8,6 +8,7 @@
 #include "modules/meta_game/board/PanelMetaGameCard.h"
 #include "modules/meta_game/PanelMetagameOperationIngame.h"
 #include "modules/newTournaments/HandlerNewTournaments.h"
+#include "modules/newTournaments/TournamentThemeIcon.h"
 #include "tests/support/Deliver.h"
 #include "tests/support/SideGameRun.h"
 
@@ -231,6 +232,18 @@ TEST(MetaGame, TokensDoNotFollowThePlayerIntoASpecialTheme) {
                                                                HandlerTheme::LEAVE_TO_TOURNAMENT));
     ASSERT_TRUE(game.waitForScene(SceneMgr::SCENE_VIKING, 20));
     EXPECT_FALSE(HandlerMetaGame::getInstance()->isAllowPlayMetagame());
+}
+
+TEST_F(MetaGameTest, TheBoardIsPlayedInTheThemeOfItsTokens) {
+    ASSERT_TRUE(game.waitFor([] { return ThemeResMgr::checkThemeResUpToDate(2); }, 60));
+    openBoard();
+    game.pass(0.5F);  // the curtain is closing
+    TournamentThemeIcon icon;
+    icon.setIconData(2);
+    icon.switchToTheme();
+    ASSERT_TRUE(game.waitForWindow("PanelMetaGame", 3));
+    EXPECT_EQ(SceneMgr::getInstance()->getCurrSceneId(), SceneMgr::SCENE_GAME);
+    EXPECT_EQ(HandlerTheme::getInstance()->getCurrThemeId(), 1);
 }
 
 TEST_F(MetaGameTest, ARestartLeavesNothingBehind) {
