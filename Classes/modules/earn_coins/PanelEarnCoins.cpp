@@ -111,9 +111,9 @@ void PanelEarnCoins::onRateBox(MsgBoxEvent& event) {
     if (event.getButtonType() == MsgBoxEvent::BUTTON_YES) visitPage(HandlerEarnCoins::TYPE_RATE_GAME);
 }
 
-// An award takes the place of one that is still being counted, here as in the role.
+// The role holds an award back on top of one that is still being counted.
 void PanelEarnCoins::onCoinsAwarded(HandlerEarnCoinsEvent& event) {
-    m_coinsToCount = event.coins;
+    m_coinsToCount = saturatedSum(m_coinsToCount, event.coins);
     m_secondsToCount = 1;
     UiSystem::getInstance()->registerEvent(SystemEvent::HIGH_FREQ_UPDATE, this, &PanelEarnCoins::countUp);
 }

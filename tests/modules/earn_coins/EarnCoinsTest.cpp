@@ -173,6 +173,15 @@ TEST_F(Bonuses, TheNextPopUpWaitsForTheBoxThatAnOfferOpened) {
     EXPECT_TRUE(game.waitForWindow("MsgBoxPushAward", 1));
 }
 
+TEST_F(Bonuses, AnAwardThatComesWhileAnotherIsCountedIsAddedToIt) {
+    for (const int64_t coins : {70'000, 20'000}) {
+        deliver<MsgEarnCoinsNotify>([&](auto& notice) { notice.awardCoins = coins; });
+        game.run(0.2F);
+    }
+    game.run(1);
+    EXPECT_EQ(HandlerRole::getInstance()->getCoinsForDisplay(), 5'090'000);
+}
+
 TEST_F(Bonuses, TheFileChoosesOrdersAndWordsTheEntries) {
     game.tap("m_BtnEarnCoins");
     game.web().setAnswer("/earncoin.xml", R"(<list>
