@@ -1,12 +1,22 @@
 #include "modules/in_game/loops/GameProxy.h"
 
+#include "custom_controls/PanelCarousel.h"
 #include "modules/double_special_a/HandlerDoubleSpecialA.h"
 #include "modules/in_game/timeline/HeldCoins.h"
 #include "modules/sound/SoundMgr.h"
 #include "ui/UiSystem.h"
 
+// A box above it may lead straight into another theme.
+static void closePayTable() {
+    const IWindow* boxes = UiSystem::getInstance()->getModalLayer();
+    for (uint32_t i = 0; boxes && i < boxes->getNumChildren(); ++i) {
+        if (auto* table = dynamic_cast<PanelCarousel*>(boxes->getChild(i))) return table->close();
+    }
+}
+
 void GameProxy::endStay() {
     restoreRoom();
+    closePayTable();
     if (auto* effects = UiSystem::getInstance()->getParticleLayer()) effects->removeAllNodes();
     SoundMgr::getInstance()->stopAllSfx();
     showHeldCoins();

@@ -124,7 +124,6 @@ void VikingProxy::onEnd() {
 
 void VikingProxy::restoreRoom() {
     m_reel->resetRoller();
-    m_spinBar->closePayTable();
     PanelVikingFreeSpinChoice::getInstance()->close();
     m_room->resetTreasureChest();
 }

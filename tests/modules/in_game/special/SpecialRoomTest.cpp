@@ -364,4 +364,29 @@ TEST_F(SpecialRoomTest, ThePayTableTurnsByTapsAndDragsAndTellsTheMachinesPays) {
     EXPECT_TRUE(isInFront("ZeusPayTable/m_PanelJackpot"));
 }
 
+TEST(PayTable, DoesNotFollowThePlayerIntoTheThemeThatALevelOpens) {
+    constexpr int NEW_THEME = 3;
+    for (const int theme : {44, 46}) {  // the common table, and a theme's own
+        SCOPED_TRACE(theme);
+        SlotRun game({.server = {.extras = EXTRA_LEVEL_REWARDS}});
+        ASSERT_TRUE(game.enterTheme(theme, sceneOf(theme)));
+        game.tap("m_BtnPayTable");
+        ASSERT_TRUE(Finger::isBoxOpen());
+        const int level = game.server().findRoom(NEW_THEME)->levelLimit;
+        {
+            const auto guard = game.server().lock();
+            game.server().forEachPlayer([=](Player& player) {
+                player.account.level = level;
+                player.account.exp = getExpOfLevel(level);
+                player.server.hooks.levelReached(player, level - 1);
+            });
+        }
+        while (game.waitForWindow("MsgBoxNewFeatureUnlock", 2)) game.pressBack();
+        ASSERT_TRUE(game.waitFor([] { return Finger::canPress("m_BtnEnterNewGame"); }, 10));
+        game.tap("m_BtnEnterNewGame");
+        ASSERT_TRUE(game.waitForScene(SceneMgr::SCENE_GAME, 60));
+        EXPECT_FALSE(Finger::isBoxOpen());
+    }
+}
+
 }  // namespace

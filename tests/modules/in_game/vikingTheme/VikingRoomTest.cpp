@@ -258,9 +258,11 @@ TEST(VikingRoom, IsEnteredAndLeftWhateverTheServerSays) {
         LoadingMgr::getInstance()->startLoading(SceneMgr::SCENE_LOADING, SceneLoading::LOADING_PANEL_THEME);
     };
     ASSERT_TRUE(game.waitFor([] { return ThemeResMgr::checkThemeResUpToDate(1); }, 60));
+    game.tap("m_BtnPayTable");
     goToTournament(1);
     ASSERT_TRUE(game.handler().requestLeaveTheme(VikingRun::THEME, HandlerViking::LEAVE_TO_TOURNAMENT));
     ASSERT_TRUE(game.waitForScene(SceneMgr::SCENE_GAME, 10));
+    EXPECT_FALSE(game.find("m_PanelWinRule"));
     goToTournament(VikingRun::THEME);
     ASSERT_TRUE(HandlerTheme::getInstance()->requestLeaveTheme(1, HandlerTheme::LEAVE_TO_TOURNAMENT));
     ASSERT_TRUE(game.waitForScene(SceneMgr::SCENE_VIKING, 10));

@@ -82,7 +82,3 @@ void PanelVikingSpinBar::onBtnPayTable() {
     }
     if (m_payTable) m_payTable->show();
 }
-
-void PanelVikingSpinBar::closePayTable() {
-    if (m_payTable) m_payTable->close();
-}

@@ -38,7 +38,6 @@ class PanelVikingSpinBar : public Panel {
     void setAutoSpinBtn(bool on);
     void setNormalSpinBtn(bool normal);  // or else the stop button
     void enableStopBtn();                // it can be pressed once
-    void closePayTable();
 
     void setWinLableValue(const std::string& text);
     Label* getLbWinValue() const { return m_LbWinValue; }
