@@ -21,6 +21,11 @@ void recallVeteran(Account& account) {
     account.coins = VETERAN_COINS;
 }
 
+// The name that a player has on a platform; empty when nobody knows it.
+struct PlatformNames {
+    std::function<std::string(int64_t orvId)> find = [](int64_t) { return ""; };
+};
+
 void bind(Player& player, MsgAccountBindRequest& request) {
     enum { BOUND = 0, TAKEN = 1, NO_SUCH_ACCOUNT = 4 };
     SampleServer& server = player.server;
@@ -37,6 +42,9 @@ void bind(Player& player, MsgAccountBindRequest& request) {
             std::ranges::count_if(server.getRooms(), [&](const auto& room) { return room.second.isOpenFor(*other); }));
     } else {
         server.bindAccount(request.orvId, player.account);
+        // The game tells the name only when it logs in.
+        const std::string name = server.part<PlatformNames>().find(request.orvId);
+        if (!name.empty()) player.account.name = name;
     }
     const bool isBound = answer.result == BOUND;
     player.send(std::move(answer));
@@ -48,11 +56,15 @@ void addBinding(SampleServer& server) {
     server.answerPlayer<MsgAccountBindRequest>(bind);
 }
 
-void addVeteran(SampleWorld& world) {
+void addPlatformAccounts(SampleWorld& world) {
+    world.server.part<PlatformNames>().find = [&world](int64_t orvId) {
+        const auto account = world.web.accounts().find(orvId);
+        return account ? account->name : "";
+    };
     world.web.accounts().addAccount(VETERAN_LOGIN, VETERAN_ID, "Old Salt", world.web.getAddress() + "/portraits/2.png");
 }
 
 const bool registered =
-    SampleServer::addSubsystem("binding", addBinding) && SampleWorld::addPages("veteran", addVeteran);
+    SampleServer::addSubsystem("binding", addBinding) && SampleWorld::addPages("platform accounts", addPlatformAccounts);
 
 }  // namespace

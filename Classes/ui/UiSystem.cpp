@@ -296,6 +296,16 @@ void UiSystem::dispatchSchedule(float dt) {
     std::erase_if(schedules, [](const auto& schedule) { return !schedule.call; });
 }
 
+// The layer's shade lies right beneath its last window, so that a box dims the boxes under it as it does the screen.
+static void renderModalLayer(IWindow& layer) {
+    const uint32_t count = layer.getNumChildren();
+    if (count < 2 || !layer.isVisible()) return layer.systemRender({}, IWindow::RENDER_NORMAL);
+    for (uint32_t i = 0; i < count; ++i) {
+        if (i + 1 == count) layer.render({}, IWindow::RENDER_NORMAL);
+        layer.getChild(i)->systemRender(layer.getPosition(), IWindow::RENDER_NORMAL);
+    }
+}
+
 void UiSystem::systemRender() {
     auto& state = *m_state;
     auto* renderer = UiRenderer::getInstance();
@@ -312,7 +322,7 @@ void UiSystem::systemRender() {
 
     if (state.screen) state.screen->systemRender({}, IWindow::RENDER_NORMAL);
     if (state.initialized) {
-        state.modalLayer->systemRender({}, IWindow::RENDER_NORMAL);
+        renderModalLayer(*state.modalLayer);
         state.particleLayer->systemRender({}, IWindow::RENDER_NORMAL);
         state.stickyModalLayer->systemRender({}, IWindow::RENDER_NORMAL);
     }

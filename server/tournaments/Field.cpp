@@ -23,12 +23,12 @@ Field::Field(std::mt19937& dice, size_t rivals, int64_t topScore) {
 
 void Field::score(const Account& account, int64_t points) {
     if (points <= 0) return;
-    m_players.try_emplace(account.orvId, Standing{account.orvId, account.name}).first->second.score += points;
+    m_players.try_emplace(account.orvId, Entrant{&account}).first->second.score += points;
 }
 
 std::vector<Field::Standing> Field::getStandings(double progress) const {
     std::vector<Standing> standings;
-    for (const auto& [id, player] : m_players) standings.push_back(player);
+    for (const auto& [id, player] : m_players) standings.push_back({id, player.account->name, player.score});
     for (const Rival& rival : m_rivals) {
         int64_t score = 0;
         for (const Win& win : rival.wins) score += win.when <= progress ? win.points : 0;

@@ -39,6 +39,11 @@ class Field {
         std::vector<Win> wins;
     };
 
+    struct Entrant {
+        const Account* account;
+        int64_t score = 0;
+    };
+
     std::vector<Rival> m_rivals;
-    std::map<int64_t, Standing> m_players;
+    std::map<int64_t, Entrant> m_players;
 };

@@ -323,3 +323,19 @@ TEST_F(Drawing, NoListRedefinesTheStyleThatWindowsBeginWith) {
     ASSERT_TRUE(UiResMgr::getInstance()->hasGraphicsStyle("t_named"));
     EXPECT_EQ(Panel().getBgStyle(), plain);
 }
+
+TEST_F(Drawing, OnlyTheLastModalWindowIsAboveTheShade) {
+    auto* system = UiSystem::getInstance();
+    system->getModalLayer()->setBgStyle("t_orange");
+    Panel* lower = add({0, 0, 400, 400}, "t_auto");
+    Panel* upper = add({0, 0, 100, 100}, "t_other");
+    system->showModalWindow(lower);
+    system->showModalWindow(upper);
+    const Point onLower{500, 360};
+    const engine::Image both = draw();
+    expectColorAt(both, {640, 360}, YELLOW);
+    expectColorAt(both, onLower, {255, 128, 0});
+    delete upper;
+    expectColorAt(draw(), onLower, PLAIN);
+    delete lower;
+}

@@ -74,6 +74,15 @@ TEST_F(Bind, LeavesTheGuestAGuestUntilTheServerAgrees) {
     EXPECT_EQ(role->getOrvId(), guest);
 }
 
+TEST_F(Bind, GivesThePlayerHisNameAtTheServerToo) {
+    game.web().accounts().addAccount("key signed-" + std::to_string(LOGIN_PLATFORM_GOOGLE) + "-70001", 400002, "Ada", "");
+    letHostAnswer(0, 0);
+    bindTo(LOGIN_PLATFORM_GOOGLE);
+    ASSERT_TRUE(game.waitFor([&] { return role->getLastLoginPlatform() == LOGIN_PLATFORM_GOOGLE; }, 30));
+    const auto lock = game.server().lock();
+    EXPECT_EQ(game.server().accountOf(role->getOrvId()).name, "Ada");
+}
+
 TEST_F(Bind, IgnoresAnswersThatNobodyAskedFor) {
     MsgPlatformBindResponse fromHost;
     fromHost.platform = LOGIN_PLATFORM_GOOGLE;
