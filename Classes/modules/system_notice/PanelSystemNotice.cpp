@@ -8,7 +8,7 @@
 #include "ui/UiSystem.h"
 
 static constexpr float BELOW_THE_TOP_BAR = 65;
-static constexpr float ABOVE_THE_BOXES = 9;
+static constexpr float ABOVE_THE_BOXES = 11;
 
 // The layer that shows it takes it along when the game ends.
 PanelSystemNotice* PanelSystemNotice::getInstance() {
