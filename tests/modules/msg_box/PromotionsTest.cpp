@@ -5,7 +5,6 @@
 #include "app/ReelHarbor.h"
 #include "modules/game_events/HandlerQvaPromotion.h"
 #include "modules/in_game/HandlerTheme.h"
-#include "modules/lobby/login/HandlerLogin.h"
 #include "modules/lobby/themes/HandlerLobby.h"
 #include "modules/mall/PanelMall.h"
 #include "modules/mise/HandlerMise.h"
@@ -89,17 +88,12 @@ TEST(PopUps, ComeByPriorityWaitForAStayInARoomAndDoNotSurviveARestart) {
     EXPECT_THAT(closeAllBoxes(game), ElementsAre());
 }
 
-TEST(PopUps, DoNotCoverTheNewsOfALineThatBrokeJustBeforeTheLobby) {
-    GameRun game({.withServer = true, .server = {.extras = EXTRA_POP_UPS | EXTRA_GIFTS}});
-    const auto hasThemes = [] {
-        return HandlerLogin::getInstance()->getLoginState() == HandlerLogin::LS_RECEIVED_THEME_LIST;
-    };
-    ASSERT_TRUE(game.waitFor(hasThemes, 60));
-    NotificationMgr::getInstance()->addMixedBonusMsg();
+TEST(PopUps, DoNotCoverTheNewsOfABrokenLine) {
+    SlotRun game;
     ASSERT_TRUE(game.server().withClient([](Connection& client) { client.cut(); }));
-    ASSERT_TRUE(game.waitForWindow("MsgBoxCommon/m_LblTitle", 20));
-    ASSERT_TRUE(game.waitForScene(SceneMgr::SCENE_LOBBY, 20));
-    game.pass(2);
+    ASSERT_TRUE(game.waitFor([&] { return game.getText("MsgBoxCommon/m_LblTitle") == "Game Updated"; }, 20));
+    NotificationMgr::getInstance()->addMixedBonusMsg();
+    game.pass(1);
     EXPECT_EQ(getTopBox(), "MsgBoxCommon");
 }
 
