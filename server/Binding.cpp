@@ -64,7 +64,7 @@ void addPlatformAccounts(SampleWorld& world) {
     world.web.accounts().addAccount(VETERAN_LOGIN, VETERAN_ID, "Old Salt", world.web.getAddress() + "/portraits/2.png");
 }
 
-const bool registered =
-    SampleServer::addSubsystem("binding", addBinding) && SampleWorld::addPages("platform accounts", addPlatformAccounts);
+const bool registered = SampleServer::addSubsystem("binding", addBinding) &&
+                        SampleWorld::addPages("platform accounts", addPlatformAccounts);
 
 }  // namespace

@@ -75,7 +75,8 @@ TEST_F(Bind, LeavesTheGuestAGuestUntilTheServerAgrees) {
 }
 
 TEST_F(Bind, GivesThePlayerHisNameAtTheServerToo) {
-    game.web().accounts().addAccount("key signed-" + std::to_string(LOGIN_PLATFORM_GOOGLE) + "-70001", 400002, "Ada", "");
+    game.web().accounts().addAccount("key signed-" + std::to_string(LOGIN_PLATFORM_GOOGLE) + "-70001", 400002, "Ada",
+                                     "");
     letHostAnswer(0, 0);
     bindTo(LOGIN_PLATFORM_GOOGLE);
     ASSERT_TRUE(game.waitFor([&] { return role->getLastLoginPlatform() == LOGIN_PLATFORM_GOOGLE; }, 30));
