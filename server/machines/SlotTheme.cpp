@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <numeric>
+#include <ranges>
 
 namespace {
 
@@ -93,35 +94,46 @@ int countColumnsWith(const SlotTheme::Grid& grid, uint8_t icon) {
     return columns;
 }
 
+std::vector<SlotTheme::Cell> findOnLine(const SlotTheme::Grid& grid, int line, uint8_t icon) {
+    std::vector<SlotTheme::Cell> cells;
+    for (int column = 0; column < SlotTheme::COLUMNS; ++column) {
+        const int row = SlotTheme::rowOfLine(line, column);
+        if (grid[row][column] == icon) cells.push_back({row, column});
+    }
+    return cells;
+}
+
 std::optional<SlotTheme::LineWin> findJackpotLine(const SlotTheme::Grid& grid, int lines) {
     for (int line = 0; line < std::min(lines, SlotTheme::MAX_LINES); ++line) {
-        SlotTheme::LineWin win{.line = line, .count = SlotTheme::JACKPOT_SYMBOLS, .rate = 0};
-        for (int column = 0; column < SlotTheme::COLUMNS; ++column) {
-            const int row = SlotTheme::rowOfLine(line, column);
-            if (grid[row][column] == SlotTheme::JACKPOT) win.cells.push_back({row, column});
-        }
-        if (std::ssize(win.cells) >= SlotTheme::JACKPOT_SYMBOLS) return win;
+        auto cells = findOnLine(grid, line, SlotTheme::JACKPOT);
+        if (std::ssize(cells) < SlotTheme::JACKPOT_SYMBOLS) continue;
+        return SlotTheme::LineWin{line, SlotTheme::JACKPOT_SYMBOLS, 0, std::move(cells)};
     }
     return std::nullopt;
 }
 
-// The game shows them as a win of a line, so they get the free one that comes closest, and pay the bet back.
-std::optional<SlotTheme::LineWin> findBonusSymbols(const SlotTheme::Spin& spin, int lines) {
-    SlotTheme::LineWin win{.line = 0, .count = 0, .rate = lines};
-    for (int column = 0; column < SlotTheme::COLUMNS; ++column) {
-        for (int row = 0; row < SlotTheme::ROWS; ++row) {
-            if (spin.grid[row][column] == SlotTheme::BONUS) win.cells.push_back({row, column});
-        }
-    }
-    if (std::ssize(win.cells) < SlotTheme::MIN_BONUS_SYMBOLS) return std::nullopt;
-    for (int line = 0; line < lines; ++line) {
-        const auto count = std::ranges::count_if(
-            win.cells, [&](const auto& cell) { return SlotTheme::rowOfLine(line, cell.column) == cell.row; });
-        if (count <= win.count || std::ranges::count(spin.wins, line, &SlotTheme::LineWin::line) > 0) continue;
-        win.line = line;
-        win.count = static_cast<int>(count);
+// It pays the bet back. Of several lines, one that shows no other win.
+std::optional<SlotTheme::LineWin> findBonusLine(const SlotTheme::Spin& spin, int lines) {
+    std::optional<SlotTheme::LineWin> win;
+    for (int line = 0; line < std::min(lines, SlotTheme::MAX_LINES); ++line) {
+        auto cells = findOnLine(spin.grid, line, SlotTheme::BONUS);
+        if (std::ssize(cells) < SlotTheme::MIN_BONUS_SYMBOLS) continue;
+        win = {line, static_cast<int>(cells.size()), lines, std::move(cells)};
+        if (std::ranges::count(spin.wins, line, &SlotTheme::LineWin::line) == 0) break;
     }
     return win;
+}
+
+// Enough bonus symbols always land on one of the lines, so that the game is as likely on few lines as on all.
+void lineUpBonusSymbols(SlotTheme::Grid& grid, int lines) {
+    if (countColumnsWith(grid, SlotTheme::BONUS) < SlotTheme::MIN_BONUS_SYMBOLS) return;
+    const int closest = std::ranges::max(std::views::iota(0, std::clamp(lines, 1, SlotTheme::MAX_LINES)), {},
+                                         [&](int line) { return findOnLine(grid, line, SlotTheme::BONUS).size(); });
+    for (int column = 0; column < SlotTheme::COLUMNS; ++column) {
+        for (auto& row : grid) {
+            if (row[column] == SlotTheme::BONUS) std::swap(row[column], grid[SlotTheme::rowOfLine(closest, column)][column]);
+        }
+    }
 }
 
 // Times the whole bet, for a player who finds every pair and undoes no bomb.
@@ -209,6 +221,7 @@ SlotTheme::Grid SlotTheme::roll(std::mt19937& random) const {
 SlotTheme::Spin SlotTheme::spin(std::mt19937& random, int lines, int64_t bet) const {
     Spin spin;
     spin.grid = roll(random);
+    lineUpBonusSymbols(spin.grid, lines);
     if (specialWildBet > 0 && bet >= specialWildBet && random() % SPINS_A_SPECIAL_WILD == 0) {
         const Grid first = spin.grid;
         spreadWilds(spin.grid);
@@ -228,7 +241,7 @@ void SlotTheme::judge(Spin& spin, int lines) const {
         spin.wins.push_back(*jackpot);
         spin.isJackpot = true;
     }
-    if (const auto bonus = findBonusSymbols(spin, lines)) {
+    if (const auto bonus = findBonusLine(spin, lines)) {
         spin.wins.push_back(*bonus);
         spin.bonusGames = 1;
     }

@@ -18,7 +18,7 @@ struct SlotTheme {
     static constexpr uint8_t JACKPOT = 14;
     static constexpr uint8_t TOKEN = 15;
     static constexpr int MIN_SCATTERS = 3;
-    static constexpr int MIN_BONUS_SYMBOLS = 3;
+    static constexpr int MIN_BONUS_SYMBOLS = 3;  // on one line
     static constexpr int JACKPOT_SYMBOLS = 3;    // on one line
     static constexpr int JACKPOT_MULTIPLE = 40;  // of the whole bet, as far as the pool goes
     enum MINI_GAME : int32_t { CRATE_GAME = 1, PAIR_GAME = 2 };

@@ -139,6 +139,27 @@ TEST(SlotTheme, GivesBackMostOfWhatIsBet) {
     }
 }
 
+TEST(SlotTheme, StartsABonusGameOnlyFromAnActiveLine) {
+    constexpr int SPINS = 10'000;
+    for (const int lines : {1, 9, SlotTheme::MAX_LINES}) {
+        std::mt19937 random(1);
+        int games = 0;
+        for (int i = 0; i < SPINS; ++i) {
+            const SlotTheme::Spin spin = SlotTheme::find(1)->spin(random, lines, 100);
+            if (spin.bonusGames == 0) continue;
+            ++games;
+            const int line = spin.wins.back().line;
+            int symbols = 0;
+            for (int column = 0; column < SlotTheme::COLUMNS; ++column) {
+                symbols += spin.grid[SlotTheme::rowOfLine(line, column)][column] == SlotTheme::BONUS;
+            }
+            ASSERT_LT(line, lines);
+            ASSERT_GE(symbols, 3) << lines;
+        }
+        EXPECT_GT(games, SPINS / 150) << lines;
+    }
+}
+
 TEST(SlotTheme, KeepsTheWildsOfAScatterGame) {
     std::mt19937 random(1);
     const auto spins = SlotTheme::find(2)->playScatterGame(random, 20);
