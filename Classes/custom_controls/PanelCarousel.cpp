@@ -35,7 +35,13 @@ void PanelCarousel::turnToPage(int page) {
 
 void PanelCarousel::updateTablesPos() {
     for (size_t i = 0; i < m_pages.size(); ++i) {
-        if (m_pages[i]) m_pages[i]->setPosition(calculatePosition(static_cast<int>(i)));
+        IWindow* page = m_pages[i];
+        if (!page) continue;
+        page->setPosition(calculatePosition(static_cast<int>(i)));
+        // The neighbours hang in as bare sheets: the edge of the screen would cut what they say.
+        const float pagesAway = std::abs(static_cast<float>(i) - m_angle / PAGE_STEP);
+        const float alpha = std::clamp((0.95f - pagesAway) * 3, 0.0f, 1.0f);
+        for (uint32_t child = 0; child < page->getNumChildren(); ++child) page->getChild(child)->setAlpha(alpha);
     }
 }
 

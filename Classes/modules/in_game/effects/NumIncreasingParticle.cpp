@@ -11,13 +11,11 @@ RefPtr<NumIncreasingParticle> NumIncreasingParticle::create(IWindow* window, int
     const RefPtr<NumIncreasingParticle> effect = new NumIncreasingParticle;
     effect->m_label = engine::BitmapLabel::create("", "fonts/gold_num.fnt");
     if (!effect->m_label) return nullptr;
-    effect->m_label->setPosition(offset);
     effect->m_plate = engine::Sprite::create("particles/number_plate.png");  // or it would be gold on gold coins
-    if (effect->m_plate) {
-        effect->m_plate->setPosition(offset);
-        effect->addChild(effect->m_plate);
-    }
+    if (effect->m_plate) effect->addChild(effect->m_plate);
     effect->addChild(effect->m_label);
+    effect->m_offset = offset;
+    effect->growTo(1);
     effect->m_from = from;
     effect->m_to = to;
     effect->m_duration = duration;
@@ -26,6 +24,17 @@ RefPtr<NumIncreasingParticle> NumIncreasingParticle::create(IWindow* window, int
     effect->endAfter(lifetime);
     effect->attach(window, EFFECT_IN_FRONT);
     return effect;
+}
+
+// It stands on its place and grows upwards, clear of the spin bar.
+void NumIncreasingParticle::growTo(float scale) {
+    constexpr float FOOT = 32;  // below the middle of the figures
+    const Point middle = m_offset + Point{0, FOOT * scale};
+    m_label->setPosition(middle);
+    m_label->setScale(scale);
+    if (!m_plate) return;
+    m_plate->setPosition(middle);
+    m_plate->setScale(scale);
 }
 
 void NumIncreasingParticle::update(float dt) {
@@ -37,9 +46,7 @@ void NumIncreasingParticle::update(float dt) {
     }
     const double progress = m_elapsed < m_duration ? m_elapsed / m_duration : 1;
     const int64_t value = saturatedSum(m_from, saturatedProduct(saturatedDifference(m_to, m_from), progress));
-    const float scale = 1 + 0.5f * static_cast<float>(progress);
-    m_label->setScale(scale);
-    if (m_plate) m_plate->setScale(scale);
+    growTo(1 + 0.5f * static_cast<float>(progress));
     if (value == m_lastShown) return;
     auto* role = HandlerRole::getInstance();
     role->decAddCoinsForDisplay(saturatedDifference(value, m_lastShown));

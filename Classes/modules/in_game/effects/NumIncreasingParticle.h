@@ -10,7 +10,7 @@
 // A number that counts up what was won, and hands it to the top bar's coins as it goes.
 class NumIncreasingParticle : public Effect<>, public InstanceCounter<NumIncreasingParticle> {
   public:
-    // Amounts in hundredths of a coin. Offset from the middle of the screen, y up.
+    // Amounts in hundredths of a coin. It stands on the offset from the middle of the screen, y up.
     static engine::RefPtr<NumIncreasingParticle> create(IWindow* window, int64_t from, int64_t to, float duration,
                                                         float lifetime, const Point& offset = {});
 
@@ -19,8 +19,11 @@ class NumIncreasingParticle : public Effect<>, public InstanceCounter<NumIncreas
   private:
     NumIncreasingParticle() = default;
 
+    void growTo(float scale);
+
     engine::RefPtr<engine::BitmapLabel> m_label;
     engine::RefPtr<engine::Sprite> m_plate;
+    Point m_offset;
     int64_t m_from = 0;
     int64_t m_to = 0;
     int64_t m_lastShown = 0;
