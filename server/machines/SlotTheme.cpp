@@ -131,7 +131,8 @@ void lineUpBonusSymbols(SlotTheme::Grid& grid, int lines) {
                                          [&](int line) { return findOnLine(grid, line, SlotTheme::BONUS).size(); });
     for (int column = 0; column < SlotTheme::COLUMNS; ++column) {
         for (auto& row : grid) {
-            if (row[column] == SlotTheme::BONUS) std::swap(row[column], grid[SlotTheme::rowOfLine(closest, column)][column]);
+            if (row[column] == SlotTheme::BONUS)
+                std::swap(row[column], grid[SlotTheme::rowOfLine(closest, column)][column]);
         }
     }
 }

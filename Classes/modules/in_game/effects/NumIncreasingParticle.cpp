@@ -28,7 +28,7 @@ RefPtr<NumIncreasingParticle> NumIncreasingParticle::create(IWindow* window, int
 
 // It stands on its place and grows upwards, clear of the spin bar.
 void NumIncreasingParticle::growTo(float scale) {
-    constexpr float FOOT = 32;  // below the middle of the figures
+    constexpr float FOOT = 25;  // below the middle of the figures
     const Point middle = m_offset + Point{0, FOOT * scale};
     m_label->setPosition(middle);
     m_label->setScale(scale);
