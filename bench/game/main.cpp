@@ -155,7 +155,7 @@ int main(int argc, char** argv) {
         if (reach(*visit, station)) {
             measure(*visit, station);
         } else {
-            std::fprintf(stderr, "%s is not reached: %s\n", station.name, visit->tour.getProblem().c_str());
+            std::printf("%s is not reached: %s\n", station.name, visit->tour.getProblem().c_str());
             status = 1;
         }
     }
