@@ -1,4 +1,5 @@
 // A guest is welcomed back by an account he had, signs up with an e-mail address, and changes between the two.
+#include "modules/msg_box/promotions/MsgBoxOrvPromotion.h"
 #include "modules/role/HandlerRole.h"
 #include "modules/scene/SceneMgr.h"
 #include "player/Tour.h"
@@ -26,6 +27,13 @@ Story startOver(Tour& tour) {
     co_await tour.reachLobby();
 }
 
+// Only who has logged in before is told of it, and only once in a process.
+Story lookAtMakersGame(Tour& tour) {
+    co_await tour.carryOnUntil([] { return Finger::find("MsgBoxOrvPromotion"); }, SLOW_HOST, "the maker's game");
+    co_await tour.until([] { return !Finger::find("m_PicLoading"); }, 30, "its picture");
+    co_await tour.look("makers_game");
+}
+
 Story play(Tour& tour) {
     const auto* role = HandlerRole::getInstance();
     co_await tour.reachLobby();
@@ -41,10 +49,11 @@ Story play(Tour& tour) {
 
     co_await chooseOther(tour, "m_BtnOrvSignUp");
     co_await fillIn(tour, "anchor7");
-    // Only who has logged in before is told of the maker's other game.
-    co_await tour.carryOnUntil([] { return Finger::find("MsgBoxOrvPromotion"); }, SLOW_HOST, "the maker's game");
-    co_await tour.until([] { return !Finger::find("m_PicLoading"); }, 30, "its picture");
-    co_await tour.look("makers_game");
+    if (MsgBoxOrvPromotion::getInstance()->isAlreadyShowed()) {
+        co_await startOver(tour);
+    } else {
+        co_await lookAtMakersGame(tour);
+    }
     co_await tour.reachLobby();
     const int64_t own = role->getOrvId();
     tour.check(own != guest, "he has a new account");
