@@ -4,7 +4,6 @@
 
 #include <chrono>
 #include <filesystem>
-#include <regex>
 
 #include "app/CreateApplication.h"
 #include "app/ReelHarbor.h"
@@ -51,11 +50,6 @@ GameRun::GameRun(const Options& options) : m_width(options.width), m_height(opti
         m_world->web.configure(config);
         config.downloadPauseMilliseconds = "0";
     } else {
-        config.visit([](const char*, std::string& value) {
-            // No name is looked up outside: these are the machine itself, where nobody listens.
-            static const std::regex outside(R"(\.example\b)");
-            value = std::regex_replace(value, outside, ".localhost:9");
-        });
         config.UPDATE_SERVER_URL = config.UPDATE_SERVER_URL_RESERVE_1 = config.UPDATE_SERVER_URL_RESERVE_2 = "";
     }
     if (options.prepare) options.prepare(*this);
