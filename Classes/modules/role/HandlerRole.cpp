@@ -72,14 +72,18 @@ int64_t HandlerRole::getCoinsForDisplay() const {
     return std::max<int64_t>(saturatedDifference(m_coins, m_addCoinsForDisplay), 0);
 }
 
-void HandlerRole::setAddCoinsForDisplay(int64_t coins) {
+void HandlerRole::setAddCoinsForDisplay(int64_t coins) { addCoins(coins, coins); }
+
+void HandlerRole::addCoins(int64_t coins, int64_t heldInAll) {
     m_coins = saturatedSum(m_coins, coins);
-    m_addCoinsForDisplay = coins;
+    m_addCoinsForDisplay = std::max<int64_t>(heldInAll, 0);
     notifyCoinsUpdate();
 }
 
 void HandlerRole::decAddCoinsForDisplay(int64_t coins) {
-    m_addCoinsForDisplay = std::max<int64_t>(saturatedDifference(m_addCoinsForDisplay, coins), 0);
+    // An amount below 0 would hold back what no animation is going to show.
+    const int64_t shown = std::max<int64_t>(coins, 0);
+    m_addCoinsForDisplay = std::max<int64_t>(saturatedDifference(m_addCoinsForDisplay, shown), 0);
 }
 
 void HandlerRole::notifyCoinsUpdate() { raise(HandlerRoleEvent::ROLE_INFO_COINS_UPDATE); }

@@ -77,6 +77,7 @@ class HandlerRole : public IMsgHandler {
     int64_t getAddCoinsForDisplay() const { return m_addCoinsForDisplay; }
     void setAddCoinsForDisplay(int64_t coins);  // credits the coins, and holds them back
     void decAddCoinsForDisplay(int64_t coins);  // the animation has shown so many
+    void addCoins(int64_t coins, int64_t heldInAll);
     void notifyCoinsUpdate();
 
   private:

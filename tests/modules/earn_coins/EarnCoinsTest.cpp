@@ -182,6 +182,12 @@ TEST_F(Bonuses, AnAwardThatComesWhileAnotherIsCountedIsAddedToIt) {
     EXPECT_EQ(HandlerRole::getInstance()->getCoinsForDisplay(), 5'090'000);
 }
 
+TEST_F(Bonuses, AnAwardBelowZeroLeavesNothingHeldBack) {
+    deliver<MsgEarnCoinsNotify>([](auto& notice) { notice.awardCoins = -1; });
+    game.run(1.5F);
+    EXPECT_EQ(HandlerRole::getInstance()->getCoinsForDisplay(), HandlerRole::getInstance()->getCoins());
+}
+
 TEST_F(Bonuses, TheFileChoosesOrdersAndWordsTheEntries) {
     game.tap("m_BtnEarnCoins");
     game.web().setAnswer("/earncoin.xml", R"(<list>

@@ -1,7 +1,5 @@
 #include "modules/in_game/timeline/HeldCoins.h"
 
-#include <algorithm>
-
 #include "modules/daily_pvp/HandlerDailyPvp.h"
 #include "modules/role/HandlerRole.h"
 #include "utils/Saturated.h"
@@ -22,10 +20,7 @@ void showHeldPoints() {
 
 static void credit(int64_t coins, int64_t heldOfThem) {
     auto* role = HandlerRole::getInstance();
-    const int64_t held = saturatedSum(std::max<int64_t>(role->getAddCoinsForDisplay(), 0), heldOfThem);
-    role->setAddCoinsForDisplay(coins);
-    role->decAddCoinsForDisplay(saturatedDifference(coins, held));
-    role->notifyCoinsUpdate();
+    role->addCoins(coins, saturatedSum(role->getAddCoinsForDisplay(), heldOfThem));
 }
 
 void holdMoreCoins(int64_t coins) { credit(coins, coins); }
