@@ -7,6 +7,7 @@
 #include <fstream>
 
 #include "CrashReceiver.h"
+#include "platform/Config.h"
 #include "tests/support/GraphicsFixture.h"
 #include "tests/support/TemporaryFolder.h"
 #include "utils/StringUtil.h"
@@ -16,7 +17,10 @@ TEST(JavaHost, TellsARealCrashFromNullPointers) {
     CrashReceiver receiver;
     const TemporaryFolder data;
     const std::string configuration = data.path + "config";
-    std::ofstream(configuration) << "crashReportHost = " << receiver.getAddress() << "\n";
+    Config settings = Config::get();  // whose hosts are all on this machine
+    settings.crashReportHost = receiver.getAddress();
+    std::ofstream lines(configuration);
+    settings.visit([&](const char* name, const std::string& value) { lines << name << " = " << value << std::endl; });
 
     const std::filesystem::path build = GraphicsFixture::getBuildFolder();
     const std::filesystem::path source = build / "../..";
