@@ -136,7 +136,11 @@ TEST_P(HostileMessages, DoNoHarm) {
     const int bursts = readSetting("HOSTILE_BURSTS", static_cast<int>(stations.size()));
     for (int burst = 0; burst < bursts; ++burst) {
         SCOPED_TRACE(burst);
-        ASSERT_TRUE(reach(stations[(seed + burst) % stations.size()]));
+        if (!reach(stations[(seed + burst) % stations.size()])) {
+            const std::string picture = std::string("hostile_") + GetParam().name + std::to_string(seed);
+            game.savePicture(picture);
+            FAIL() << "the station is not reached, see pictures/" << picture << ".png";
+        }
         talkNonsense();
         EXPECT_LT(countMemory(), bytesBefore + MOST_GROWTH);
         ASSERT_TRUE(startAfresh());

@@ -19,6 +19,7 @@ void moveToTop(IWindow* scene, IWindow* window) {
 
 // What it shares with other scenes goes with it, even when none shows it.
 SceneGame::~SceneGame() {
+    if (!m_isInitialized) return;  // its room could not be loaded, and the other scenes live on
     PanelPvp::getInstance()->terminate();
     PanelDailyPvpRank::getInstance()->terminate();
     for (IWindow* window : {static_cast<IWindow*>(PanelSpinBar::getInstance()),
@@ -33,6 +34,7 @@ bool SceneGame::initialize() {
     PanelAutoSpinSetting::getInstance()->initialize();
     addChild(createRoom());
     spinBar->adjustPopupLayer(this);
+    m_isInitialized = true;
     return true;
 }
 

@@ -14,4 +14,7 @@ class SceneGame : public IScreen {
 
   protected:
     virtual IWindow* createRoom();  // loaded
+
+  private:
+    bool m_isInitialized = false;
 };

@@ -264,6 +264,14 @@ TEST_F(SpecialRoomTest, BonusGamesTakeWhatTheServerSaysAndLeaveNothingBehind) {
     }
 }
 
+TEST_F(SpecialRoomTest, ARoomWithoutItsPackageLeavesTheOthersTheirSpinBar) {
+    ASSERT_TRUE(game.enterTheme(1));
+    leave();
+    ASSERT_FALSE(SceneMgr::getInstance()->getScene(SceneMgr::SCENE_ZEUS));
+    ASSERT_TRUE(game.enterTheme(1));
+    EXPECT_TRUE(game.pressSpin());
+}
+
 TEST_F(SpecialRoomTest, ABonusGameFetchesItsMissingPackageAndIsPlayed) {
     for (const int theme : THEMES) {
         SCOPED_TRACE(theme);
