@@ -16,12 +16,11 @@ function(add_thread_tests)
   if(REELHARBOR_SANITIZE STREQUAL "thread")
     add_executable(transport_threads EXCLUDE_FROM_ALL
       ${CMAKE_SOURCE_DIR}/tests/net/TransportTest.cpp
-      ${CMAKE_SOURCE_DIR}/tests/support/main.cpp
       ${CMAKE_SOURCE_DIR}/server/Connection.cpp
       ${CMAKE_SOURCE_DIR}/server/MessageServer.cpp
       ${MESSAGE_LAYER_SOURCES})
     target_include_directories(transport_threads PRIVATE ${CMAKE_SOURCE_DIR} ${CMAKE_SOURCE_DIR}/Classes)
-    target_link_libraries(transport_threads PRIVATE GTest::gmock Threads::Threads)
+    target_link_libraries(transport_threads PRIVATE GTest::gmock_main Threads::Threads)
   else()
     add_test(NAME threads WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} COMMAND sh -c
       "cmake --preset threads > /dev/null && cmake --build --preset threads --target transport_threads && build/threads/bin/transport_threads")
