@@ -126,6 +126,8 @@ void PanelMall::bindTabs() {
 // ---- coming and going ----
 
 void PanelMall::openPage(PAGE_INDEX page) {
+    // A link may lead here before the login, when nobody could be credited.
+    if (SceneMgr::getInstance()->getCurrSceneId() == SceneMgr::SCENE_LOADING) return;
     if ((page == PAGE_COINS || page == PAGE_CASH) && !ISystemUtil::getInstance()->isInAppPurchaseSupported()) {
         return HandlerMise::getInstance()->openNativeWebRechargePage(page == PAGE_COINS ? MsgNativeWebRechage::PT_COINS
                                                                                         : MsgNativeWebRechage::PT_GEMS);

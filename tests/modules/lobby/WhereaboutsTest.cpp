@@ -6,6 +6,7 @@
 #include "messages/ThemeMessages.h"
 #include "modules/in_game/HandlerTheme.h"
 #include "modules/loading/LoadingMgr.h"
+#include "modules/mall/PanelMall.h"
 #include "tests/modules/lobby/GuestInLobby.h"
 #include "tests/support/Deliver.h"
 
@@ -16,13 +17,14 @@ struct WhereThePlayerIs : GuestInLobby {
 
     static Whereabouts::PLACE place() { return Whereabouts::getInstance()->getPlace(); }
     static int scene() { return SceneMgr::getInstance()->getCurrSceneId(); }
-    void followLinkTo(int themeId) {
+    void followLink(int code, int value = 0) {
         MsgInGameNavigate link;
-        link.code = 101;
-        link.value = themeId;
+        link.code = code;
+        link.value = value;
         deliver(link);
         game.pass(1);
     }
+    void followLinkTo(int themeId) { followLink(101, themeId); }
 };
 
 TEST_F(WhereThePlayerIs, ALinkToAThemeWorksOnlyInTheLobby) {
@@ -49,6 +51,24 @@ TEST_F(WhereThePlayerIs, ALinkToAThemeWorksOnlyInTheLobby) {
     followLinkTo(1);
     EXPECT_TRUE(game.waitForScene(SceneMgr::SCENE_GAME, 60));
     EXPECT_EQ(game.server().received<MsgEnterTheme>().size(), 2U);
+}
+
+// Nobody could be credited there.
+TEST_F(WhereThePlayerIs, ALinkToTheShopWorksOnlyAfterTheLogin) {
+    game.server().holdAnswers(true);
+    ASSERT_TRUE(game.waitFor([] { return place() == Whereabouts::LOGGING_IN; }, 60));
+    const std::map<int, int> pages = {{100, PanelMall::PAGE_COINS}, {104, PanelMall::PAGE_CASH}};
+    for (const auto& [code, page] : pages) {
+        followLink(code);
+        EXPECT_EQ(SceneMgr::getInstance()->getCurrentSubSceneId(), 0) << code;
+    }
+    game.server().holdAnswers(false);
+    reachLobby();
+    for (const auto& [code, page] : pages) {
+        followLink(code);
+        EXPECT_EQ(SceneMgr::getInstance()->getCurrentSubSceneId(), SceneMgr::SCENE_MALL) << code;
+        EXPECT_EQ(PanelMall::getInstance()->getCurrentPage(), page);
+    }
 }
 
 TEST_F(WhereThePlayerIs, AThemeThatIsBoughtOnTheWayIntoAnotherWaitsForTheLobby) {
