@@ -1,7 +1,10 @@
 #include "modules/mall/HandlerMall.h"
 
 #include <algorithm>
+#include <utility>
 
+#include "modules/in_game/HandlerFreeSpinControl.h"
+#include "modules/in_game/timeline/HeldCoins.h"
 #include "modules/item/HandlerItem.h"
 #include "net/IMsgMgr.h"
 #include "platform/IUiInterface.h"
@@ -20,6 +23,7 @@ bool HandlerMall::reset() {
     m_hasRequestedList = m_hasReceivedList = false;
     m_products.clear();
     m_lastBuyRecord = {};
+    m_coinsToPay = 0;
     return true;
 }
 
@@ -34,6 +38,9 @@ bool HandlerMall::requestProductList() {
 bool HandlerMall::requestBuy(int productId) {
     if (m_state != NS_IDLE) return false;
     m_state = NS_BUYING;
+    const ProductInfo* product = getProductInfo(productId);
+    const bool isForCoins = product && product->getRecord().currency == ProductInfo::CURRENCY_COINS;
+    m_coinsToPay = isForCoins ? product->getPrice() : 0;
     MsgRequestBuy message;
     message.productId = productId;
     IMsgMgr::getInstance()->sendMessage(&message);
@@ -85,5 +92,8 @@ void HandlerMall::onMsgRequestBuyRet(const MsgRequestBuyRet& message) {
     if (m_state != NS_BUYING) ASSERT_ERROR();
     m_state = NS_IDLE;
     m_lastBuyRecord = {message.result, message.itemId, message.boughtCount};
+    const int64_t coins = std::exchange(m_coinsToPay, 0);
+    // The role doesn't take the server's coins during free spins.
+    if (message.result == BR_BOUGHT && HandlerFreeSpinControl::getInstance()->isFreeSpining()) creditCoins(-coins);
     dispatchEvent(HandlerMallEvent(HandlerMallEvent::PRODUCT_BUY_RET));
 }

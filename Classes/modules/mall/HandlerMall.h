@@ -62,4 +62,5 @@ class HandlerMall : public IMsgHandler {
     bool m_hasReceivedList = false;
     std::vector<ProductInfo> m_products;
     BUY_RECORD_tag m_lastBuyRecord;
+    int64_t m_coinsToPay = 0;  // for what is being bought
 };

@@ -2,6 +2,8 @@
 
 #include "loader/LoaderMgr.h"
 #include "modules/boost/HandlerAutoGrowingCoin.h"
+#include "modules/in_game/HandlerFreeSpinControl.h"
+#include "modules/mall/HandlerMall.h"
 #include "modules/mall/HandlerRecharge.h"
 #include "modules/mise/HandlerMise.h"
 #include "modules/role/HandlerRole.h"
@@ -55,6 +57,21 @@ TEST_F(Purchases, BringWhatWasShownAndOnlyOnce) {
     recharge->loadBankrupcyprotectpPromotion();
     ASSERT_TRUE(game.waitFor([&] { return recharge->getBankruptPromotion(id, shown, price); }, 30));
     EXPECT_EQ(handIn("5", id), shown);
+}
+
+// The server's word on the coins doesn't count before the last of them.
+TEST_F(Purchases, ShowInTheCoinsDuringFreeSpinsToo) {
+    constexpr int FOR_COINS = 5;
+    HandlerFreeSpinControl::getInstance()->initFreeSpinState(3);
+    EXPECT_GT(handIn("1", "rh_coins_1"), 0);
+    auto* mall = HandlerMall::getInstance();
+    mall->requestProductList();
+    ASSERT_TRUE(game.waitFor([=] { return mall->hasReceivedProductList(); }, 10));
+    const int64_t before = role->getCoins();
+    ASSERT_TRUE(mall->requestBuy(FOR_COINS));
+    ASSERT_TRUE(game.waitFor([=] { return mall->getNetState() == HandlerMall::NS_IDLE; }, 10));
+    EXPECT_LT(role->getCoins(), before);
+    EXPECT_EQ(role->getCoins(), getAccount().coins);
 }
 
 TEST_F(Purchases, AreNotTheOnlyWayBackToCoins) {
