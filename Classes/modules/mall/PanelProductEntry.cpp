@@ -171,6 +171,8 @@ PanelProductEntry::Offer PanelProductEntry::getOffer(const ProductInfo& product)
 }
 
 void PanelProductEntry::onPurchase() {
+    // Until the last request is answered a yes would come to nothing.
+    if (HandlerMall::getInstance()->getNetState() != HandlerMall::NS_IDLE) return;
     updateTime();
     if (const ProductInfo* product = findOnSale(m_productId)) ask(getOffer(*product));
 }

@@ -187,7 +187,12 @@ TEST_F(Shop, SellsABoostOnlyAsItWasOffered) {
     // The entry that asked shows another product by the time of the answer.
     game.tap("product1/m_BtnPurchase");
     showProducts({dear, onSale});
+    game.server().holdAnswers(true);
     game.tap("MsgBoxCommon/m_BtnYes");
+    game.run(0.2f);
+    game.tap("product1/m_BtnPurchase");
+    EXPECT_FALSE(Finger::isBoxOpen()) << "the first one is still being bought";
+    game.server().holdAnswers(false);
     ASSERT_TRUE(game.waitForWindow("MsgBoxCommon/m_BtnOk", 10));
     EXPECT_EQ(game.server().received<MsgRequestBuy>().at(0).productId, 1);
     EXPECT_EQ(HandlerItem::getInstance()->getItemNum(ITEM_DOUBLE), 10);
