@@ -41,6 +41,13 @@ struct Bind : GuestInLobby {
             },
             30);
     }
+    void cutAndComeBack() {
+        game.server().withClient([](Connection& client) { client.cut(); });
+        ASSERT_TRUE(game.waitForWindow("MsgBoxCommon/m_BtnOk", 60));
+        game.tap("MsgBoxCommon/m_BtnOk");
+        ASSERT_TRUE(game.waitForScene(SceneMgr::SCENE_LOADING, 60));
+        reachLobby();
+    }
     void signUp(const std::string& email) {
         bindTo(LOGIN_PLATFORM_ORV);
         game.find<EditBox>("m_EdtAccount")->setText(email);
@@ -94,6 +101,17 @@ TEST_F(Bind, IgnoresAnswersThatNobodyAskedFor) {
     EXPECT_FALSE(Finger::isBoxOpen());
     EXPECT_EQ(role->getLastLoginPlatform(), LOGIN_PLATFORM_GUEST);
     EXPECT_TRUE(game.server().received<MsgAccountBindRequest>().empty());
+}
+
+TEST_F(Bind, StaysWhenTheConnectionIsCut) {
+    const int64_t guest = role->getOrvId();
+    letHostAnswer(0, 0);
+    bindTo(LOGIN_PLATFORM_GOOGLE);
+    ASSERT_TRUE(game.waitForWindow("MsgBoxCommon/m_BtnOk", 30));
+    game.tap("MsgBoxCommon/m_BtnOk");
+    cutAndComeBack();
+    EXPECT_EQ(role->getLastLoginPlatform(), LOGIN_PLATFORM_GOOGLE);
+    EXPECT_EQ(role->getOrvId(), guest);
 }
 
 TEST_F(Bind, TakesOnlyAFreeAddressAndLogsNoSecret) {

@@ -2,6 +2,7 @@
 
 #include "messages/LoginMessages.h"
 #include "modules/lobby/account/BindHandlers.h"
+#include "modules/lobby/login/HandlerLogin.h"
 #include "modules/lobby/login/HandlerPlatformLogin.h"
 #include "modules/mise/HandlerMise.h"
 #include "modules/role/HandlerFriends.h"
@@ -110,6 +111,7 @@ void HandlerBind::takeNewPlatform() {
     auto* role = HandlerRole::getInstance();
     HandlerPlatformLogin::getInstance()->keepLogin(m_platform, role->getOrvId(), role->getAccessToken(),
                                                    role->getName(), role->getPicUrl());
+    HandlerLogin::getInstance()->setLoginPlatform(m_platform);
     role->initRoleInfo(m_name, m_picUrl);
     HandlerFriends::getInstance()->requestPlatformFriendList(role->getLastLoginPlatform());
 }

@@ -80,6 +80,8 @@ class HandlerLogin : public IMsgHandler {
     void setLoginState(LOGIN_STATE state);
     LOGIN_STATE getLastLoginState() const { return m_lastLoginState; }
     LOGIN_PLATFORM getLastRequestPlatform() const { return m_loginPlatform; }
+    // The player's account has gone to this one: the next restart logs in there.
+    void setLoginPlatform(LOGIN_PLATFORM platform) { m_loginPlatform = platform; }
     bool isGustPlatform() const { return m_loginPlatform == LOGIN_PLATFORM_GUEST; }
     bool needtarupBind() const { return m_needStartupBind; }
     void setNeedStartupBind(bool need) { m_needStartupBind = need; }
