@@ -114,6 +114,24 @@ TEST_F(Bind, StaysWhenTheConnectionIsCut) {
     EXPECT_EQ(role->getOrvId(), guest);
 }
 
+TEST_F(Bind, IsForgottenWhenTheGameStartsOverMeanwhile) {
+    const int64_t guest = role->getOrvId();
+    MsgPlatformLoginResponse late;
+    late.result = 0;
+    late.signedKey = "signed-2-70001";
+    late.platformUserId = "70001";
+    late.platformKey = "key-1-70001";
+    for (const LOGIN_PLATFORM platform : {LOGIN_PLATFORM_FACEBOOK, LOGIN_PLATFORM_GOOGLE}) {
+        game.host.answer<MsgPlatformLoginRequest>(nullptr);
+        bindTo(platform);
+        cutAndComeBack();
+        late.platform = platform;
+        deliver(late);
+        EXPECT_FALSE(game.waitFor([&] { return role->getLastLoginPlatform() != LOGIN_PLATFORM_GUEST; }, 3));
+        EXPECT_EQ(role->getOrvId(), guest);
+    }
+}
+
 TEST_F(Bind, TakesOnlyAFreeAddressAndLogsNoSecret) {
     LogLines log;
     game.web().accounts().answer("/public/orv_register",

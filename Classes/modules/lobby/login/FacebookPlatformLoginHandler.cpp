@@ -2,7 +2,6 @@
 
 #include "messages/HostLoginMessages.h"
 #include "modules/game_setting/GameSettingMgr.h"
-#include "platform/ISystemUtil.h"
 #include "platform/LogUtil.h"
 
 using S = GameSettingMgrEvent;
@@ -35,19 +34,14 @@ bool FacebookPlatformLoginHandler::startLogin(LOGIN_PLATFORM platform, uint32_t 
     }
     settings->setString(S::SETTING_LAST_FACEBOOK_FRIENDS, "");
     showLoading(true);
-    MsgPlatformLoginRequest request;
-    request.platform = platform;
-    request.loginFlags = static_cast<int32_t>(loginFlags);
-    if (m_hasHostFailed) {
-        LogUtil::getInstance()->info("LOGIN_LOG:FacebookPlatformLoginHandler::startLogin force clear cache");
-        request.loginFlags = HandlerPlatformLogin::FORCE | HandlerPlatformLogin::HOST_CLEAR_CACHE;
-    }
-    return ISystemUtil::getInstance()->sendLocalMessage(&request);
+    if (!m_hasHostFailed) return askHost(platform, loginFlags);
+    LogUtil::getInstance()->info("LOGIN_LOG:FacebookPlatformLoginHandler::startLogin force clear cache");
+    return askHost(platform, HandlerPlatformLogin::FORCE | HandlerPlatformLogin::HOST_CLEAR_CACHE);
 }
 
 void FacebookPlatformLoginHandler::onFacebookLoginResponse(const MsgPlatformLoginResponse& message) {
     constexpr int CANCELLED = 1;
-    if (message.platform != LOGIN_PLATFORM_FACEBOOK) return;
+    if (!takeHostAnswer(message)) return;
     m_hasHostFailed = message.result != 0;
     if (m_hasHostFailed) {
         return dispatchFailure(LOGIN_PLATFORM_FACEBOOK, message.result == CANCELLED

@@ -1,7 +1,9 @@
 #include "modules/lobby/login/IPlatformLoginHandler.h"
 
+#include "messages/HostLoginMessages.h"
 #include "modules/game_setting/GameSettingMgr.h"
 #include "modules/mise/HandlerMise.h"
+#include "platform/ISystemUtil.h"
 #include "platform/LogUtil.h"
 #include "utils/StringUtil.h"
 #include "utils/TimeUtil.h"
@@ -18,6 +20,7 @@ constexpr int64_t SECONDS_KEPT = 30 * 86400;
 bool IPlatformLoginHandler::reset() {
     showLoading(false);
     m_lastLoginFlag = 0;
+    m_askedPlatform = LOGIN_PLATFORM_UNKNOWN;
     m_orvId.clear();
     m_accessToken.clear();
     return true;
@@ -48,6 +51,20 @@ void IPlatformLoginHandler::clearLoginSession() {
 
 void IPlatformLoginHandler::showLoading(bool show) {
     if (!(m_lastLoginFlag & HandlerPlatformLogin::NO_LOADING)) HandlerMise::getInstance()->showLoading(show);
+}
+
+bool IPlatformLoginHandler::askHost(LOGIN_PLATFORM platform, uint32_t loginFlags) {
+    m_askedPlatform = platform;
+    MsgPlatformLoginRequest request;
+    request.platform = platform;
+    request.loginFlags = static_cast<int32_t>(loginFlags);
+    return ISystemUtil::getInstance()->sendLocalMessage(&request);
+}
+
+bool IPlatformLoginHandler::takeHostAnswer(const MsgPlatformLoginResponse& message) {
+    if (m_askedPlatform == LOGIN_PLATFORM_UNKNOWN || message.platform != m_askedPlatform) return false;
+    m_askedPlatform = LOGIN_PLATFORM_UNKNOWN;
+    return true;
 }
 
 bool IPlatformLoginHandler::parseJson(LOGIN_PLATFORM platform, const AccountAnswer& answer, bool report) {

@@ -5,6 +5,8 @@
 #include "modules/lobby/login/AccountRequest.h"
 #include "modules/lobby/login/HandlerPlatformLogin.h"
 
+struct MsgPlatformLoginResponse;
+
 // Logs in on one kind of platform, and ends every login by raising one PLATFORM_LOGIN_RESULT on itself.
 class IPlatformLoginHandler : public IMsgHandler {
   public:
@@ -20,6 +22,9 @@ class IPlatformLoginHandler : public IMsgHandler {
     bool checkSessionValid(LOGIN_PLATFORM platform, uint32_t loginFlags) const;
     void clearLoginSession();
     void showLoading(bool show);
+    bool askHost(LOGIN_PLATFORM platform, uint32_t loginFlags);
+    // Whether this login has asked for it. The game may have started over meanwhile, with another account.
+    bool takeHostAnswer(const MsgPlatformLoginResponse& message);
     // True when the service says yes. Otherwise the login has ended, unless report is false.
     bool parseJson(LOGIN_PLATFORM platform, const AccountAnswer& answer, bool report = true);
     // False when there is no kept login that counts.
@@ -36,6 +41,7 @@ class IPlatformLoginHandler : public IMsgHandler {
   private:
     void onGetUserInfoResult(LoadDataEvent& event);
 
+    LOGIN_PLATFORM m_askedPlatform = LOGIN_PLATFORM_UNKNOWN;  // that the host is logging in on
     LOGIN_PLATFORM m_platform = LOGIN_PLATFORM_UNKNOWN;
     std::string m_orvId;
     std::string m_accessToken;

@@ -1,7 +1,6 @@
 #include "modules/lobby/login/OtherPlatformLoginHandler.h"
 
 #include "messages/HostLoginMessages.h"
-#include "platform/ISystemUtil.h"
 
 bool OtherPlatformLoginHandler::initialize() {
     subscribe(&OtherPlatformLoginHandler::onOtherPlatformLoginResponse);
@@ -22,21 +21,16 @@ bool OtherPlatformLoginHandler::isVendor(LOGIN_PLATFORM platform) {
 bool OtherPlatformLoginHandler::startLogin(LOGIN_PLATFORM platform, uint32_t loginFlags) {
     m_loginPlatform = platform;
     showLoading(true);
-    MsgPlatformLoginRequest request;
-    request.platform = platform;
-    request.loginFlags = static_cast<int32_t>(loginFlags);
-    return ISystemUtil::getInstance()->sendLocalMessage(&request);
+    return askHost(platform, loginFlags);
 }
 
 void OtherPlatformLoginHandler::onOtherPlatformLoginResponse(const MsgPlatformLoginResponse& message) {
     constexpr int CANCELLED = 1;
-    const auto platform = static_cast<LOGIN_PLATFORM>(message.platform);
-    if (!canHandler(platform)) return;
+    if (!takeHostAnswer(message)) return;
     if (message.result != 0) {
-        return dispatchFailure(platform, message.result == CANCELLED ? HandlerPlatformLoginEvent::CANCELLED
-                                                                     : HandlerPlatformLoginEvent::REFUSED);
+        return dispatchFailure(m_loginPlatform, message.result == CANCELLED ? HandlerPlatformLoginEvent::CANCELLED
+                                                                            : HandlerPlatformLoginEvent::REFUSED);
     }
-    m_loginPlatform = platform;
     m_hostKey = message.signedKey;
     AccountRequest("/public/get_orvid_by_key")
         .add("signed_key", m_hostKey)
