@@ -189,7 +189,14 @@ int BettingProxy::sendSpinRequestToServer() {
     const int spinId = sendSpin(PanelSpinBar::getInstance()->getBetInfo());
     auto* boost = PanelBoostMainNew::getInstance();
     if (boost && spinId != 0) boost->notifySpinBegin();
+    if (spinId == 0) stopSpinningByItself();
     return spinId;
+}
+
+// Or a spin that can't be had would be asked for again in every frame.
+void BettingProxy::stopSpinningByItself() {
+    m_autoSpin = false;
+    putOffFreeSpins();
 }
 
 void BettingProxy::onPreSpin() {
@@ -258,8 +265,7 @@ void BettingProxy::onSpinResultReturn(IEvent& /*event*/) {
     collectPostSpinInfo();
     m_resultSpinId = m_requestedSpinId;
     if (getSpinResultCode() != 0) {
-        m_autoSpin = false;
-        putOffFreeSpins();
+        stopSpinningByItself();
         onSpinRefused();
     } else if (m_rolling) {
         m_rolling->begin();

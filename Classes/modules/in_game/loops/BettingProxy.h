@@ -68,6 +68,7 @@ class BettingProxy : public SlotsProxy {
     void collectPostSpinInfo() override;
     virtual void onSpinResultReturn(IEvent& event);
     virtual void onSpinRefused();
+    void stopSpinningByItself();  // until the player or the server says so
 
     // Lines and bets.
     virtual int getNumBetIndex();

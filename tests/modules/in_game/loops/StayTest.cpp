@@ -12,6 +12,7 @@
 #include "modules/lobby/PanelLobby.h"
 #include "modules/role/HandlerRole.h"
 #include "modules/scene/SceneMgr.h"
+#include "tests/support/LogLines.h"
 #include "tests/support/SlotRun.h"
 
 namespace {
@@ -120,6 +121,32 @@ TEST_F(Stay, ARefusedFreeSpinWaitsForTheServersNextWord) {
     game.setThemeInfo(2, 0);
     EXPECT_TRUE(game.waitForWindow("MsgBoxFreeSpinsAward", 30));
     EXPECT_EQ(countSpins(), 4u);
+}
+
+// With the line cut nothing can be sent until the player has logged in again.
+TEST_F(Stay, ASpinThatCannotBeSentIsAskedForOnce) {
+    const struct {
+        NextSpin spin;
+        const char* sequence;
+    } cases[] = {{{}, "begin timeline NSlotsProxy:NextAutoSpinATL"},
+                 {{.freeSpins = 2}, "begin timeline NSlotsProxy:NextFreeSpinATL"}};
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.sequence);
+        if (&c != cases) {
+            ReelHarbor::restartGame(0, false);
+            ASSERT_TRUE(game.waitForScene(SceneMgr::SCENE_LOBBY, 60));
+            ASSERT_TRUE(game.enterTheme(1));
+        }
+        game.server().nextSpin(c.spin);
+        game.tap("m_BtnAutoSpins");
+        game.run(1);
+        game.tap("m_BtnLimitlessSpin");
+        game.run(1);
+        const LogLines log;
+        game.server().withClient([](Connection& client) { client.cut(); });
+        game.run(12);
+        EXPECT_EQ(std::ranges::count(log.all(), c.sequence), 1);
+    }
 }
 
 TEST_F(Stay, AScatterGameWaitsForItsThemeAndForTheOneBefore) {
