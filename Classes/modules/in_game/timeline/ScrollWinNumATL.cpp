@@ -15,16 +15,16 @@ ScrollWinNumATL::ScrollWinNumATL(const INFO_tag& info, const std::string& name)
       m_winLabel(info.winLabel),
       m_winTitle(info.winTitle),
       m_winTipPanel(info.winTipPanel) {
-    auto* count = new ProxyTimeLine("ScrollWinNumATL", this, &ScrollWinNumATL::onCountStart, false, 0,
-                                    &ScrollWinNumATL::onCountUpdate, &ScrollWinNumATL::onCountStop,
-                                    &ScrollWinNumATL::onCountStop);
+    auto* count = new ProxyTimeLine("ScrollWinNumATL", this, nullptr, false, 0, &ScrollWinNumATL::onCountUpdate,
+                                    &ScrollWinNumATL::onCountStop, &ScrollWinNumATL::onCountStop);
     addSubTimeLine(count);
     if (!info.useWinTip) return;
     addSubTimeLine(new ProxyTimeLine("ScrollWinNUmATL:hidWinTipPanelATL", this, &ScrollWinNumATL::onHideWinTip), count,
                    info.hideDelay);
 }
 
-void ScrollWinNumATL::onCountStart(TimeLineEvent& /*event*/) {
+// At once: the whole win, which may stand there already, is not seen before it has been counted.
+void ScrollWinNumATL::onStart() {
     showWinTip(true);
     if (m_winTipLabel && m_info.useWinTip) m_winTipLabel->setText("0");
     if (m_winLabel) m_winLabel->setText(m_info.base > 0 ? formatWin(0, m_info.mode, m_info.base) : "0");

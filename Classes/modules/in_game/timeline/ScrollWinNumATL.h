@@ -27,10 +27,10 @@ class ScrollWinNumATL : public TimeLine {
     ScrollWinNumATL(const INFO_tag& info, const std::string& name);
 
   protected:
+    void onStart() override;
     void onAbort() override { showWinTip(false); }
 
   private:
-    void onCountStart(TimeLineEvent& event);
     bool onCountUpdate(float dt);
     void onCountStop(TimeLineEvent& event) { showCoins(m_info.coins); }
     void onHideWinTip(TimeLineEvent& event) { showWinTip(false); }

@@ -149,6 +149,8 @@ TEST_F(ResultTest, CountsTheWinOnTopOfWhatWasWonBefore) {
     auto* result = RollResultATL::createATL(info, "RollResultATL");
     result->retain();
     result->begin();
+    run(*result, FRAME);
+    EXPECT_EQ(bar->getLblWin()->getText(), "500");
     run(*result, 1);
     EXPECT_TRUE(room->getPanelWinTip()->isVisible());
     EXPECT_NEAR(std::stoi(room->getLbWinTipCoins()->getText()), 500, 20);
