@@ -76,6 +76,7 @@ void PanelRecharge::init(const std::string& packType) {
 
 void PanelRecharge::onPageShow() {
     m_isLoading = true;
+    m_chosenProduct.clear();
     showSpinner(true);
     m_buffTip.hide();
     HandlerRecharge::getInstance()->loadProductionList();
@@ -137,13 +138,16 @@ void PanelRecharge::showPacks() {
     showIfPresent(m_BtnBuy, !packs.empty());
     showIfPresent(m_LbBenefitsPrompt, !packs.empty());
     showIfPresent(m_LblComingSoon, packs.empty() && !m_isLoading);
-    choosePreselectedPack();
+    choosePack(packs);
     if (!m_isLoading) showSpinner(false);
 }
 
-void PanelRecharge::choosePreselectedPack() {
+// The list is also made anew while he reads it. What he has chosen stays, or he would buy another one.
+void PanelRecharge::choosePack(const HandlerRecharge::Packs& packs) {
     constexpr int USUAL_CHOICE = 3;
-    m_chosenCard = HandlerRecharge::getInstance()->getSelectedOrderIndexByPcType(m_packType);
+    const auto chosen = std::ranges::find(packs, m_chosenProduct, &HandlerRecharge::RECHARGE_ORDER_INFO_tag::productId);
+    m_chosenCard = chosen != packs.end() ? static_cast<int>(chosen - packs.begin())
+                                         : HandlerRecharge::getInstance()->getSelectedOrderIndexByPcType(m_packType);
     if (!isCard(m_chosenCard)) m_chosenCard = isCard(USUAL_CHOICE) ? USUAL_CHOICE : 0;
     showIfPresent(m_LbBenefits, isCard(m_chosenCard));
     if (!isCard(m_chosenCard)) return;
@@ -157,6 +161,7 @@ void PanelRecharge::onCardClicked(RechargeInfoCardEvent& event) {
     m_cards.getCell(m_chosenCard).setChecked(false);
     m_chosenCard = event.index;
     m_cards.getCell(m_chosenCard).setChecked(true);
+    m_chosenProduct = m_cards.getCell(m_chosenCard).getProductId();
     setTextIfPresent(m_LbBenefits, formatTranslated("%s STAR Points with every order", getChosenCreditRate()));
 }
 

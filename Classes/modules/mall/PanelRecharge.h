@@ -26,7 +26,7 @@ class PanelRecharge : public SubPagePanel {
   private:
     void showRank();
     void showPacks();
-    void choosePreselectedPack();
+    void choosePack(const HandlerRecharge::Packs& packs);
     bool isCard(int index) const { return index >= 0 && index < m_cards.getCount(); }
     std::string getChosenCreditRate() const;
     void showSpinner(bool spins);
@@ -48,6 +48,7 @@ class PanelRecharge : public SubPagePanel {
     bool m_isRestoreAsked = false;  // on this page; the other one hears the answer too
     CellList<PictureRechargeInfoCard> m_cards;
     int m_chosenCard = -1;
+    std::string m_chosenProduct;  // by the player, since the page was shown
     PassingTip m_buffTip;
     const uint32_t m_spinnerActionId;
 

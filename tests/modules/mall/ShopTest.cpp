@@ -100,6 +100,16 @@ TEST_F(Shop, ShowsExactAmountsAndBillsThePackOnShow) {
     EXPECT_EQ(HandlerRole::getInstance()->getCoins(), coins) << "only the server credits";
 }
 
+TEST_F(Shop, BillsTheChosenPackThoughStarPointsCameMeanwhile) {
+    game.web().setAnswer(PACKS, "[" + pack("a", "100", "") + "," + pack("b", "200", "") + "]");
+    showPacks();
+    game.tap("b/m_BtnCheck");
+    setRank(2, 50);
+    game.tap("m_BtnBuy");
+    ASSERT_EQ(game.host.count<MsgBillingRequest>(), 1);
+    EXPECT_EQ(game.host.take<MsgBillingRequest>()->productId, "b");
+}
+
 TEST_F(Shop, GoesOnAfterABadCatalogue) {
     for (const char* bad : {"<html>", "{}", R"([7, null, [], {"pc_id": "x", "pc_type": "3"}])"}) {
         game.web().setAnswer(PACKS, bad);
