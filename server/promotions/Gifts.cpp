@@ -29,8 +29,9 @@ constexpr std::array<DayGift, 7> WEEK_OF_GIFTS = {{{ITEM_COINS, 1000},
 int64_t getToday() { return engine::Clock::nowSeconds() / (24 * 3600); }
 
 struct GiftWeek {
-    int64_t lastClaim = 0;  // a day
-    int claimed = 0;        // in a row, of this week
+    int64_t lastClaim = 0;                         // a day
+    int claimed = 0;                               // in a row, of this week
+    std::array<DayGift, 7> shown = WEEK_OF_GIFTS;  // he gets those, though his star rank may rise before he takes one
 
     bool isClaimedToday() const { return lastClaim == getToday(); }
     // A day that was missed begins the week anew, like its end.
@@ -49,12 +50,14 @@ DayGift getDayGift(const Account& account, int day) {
 }
 
 void greetWithDailyGift(Player& player) {
-    const GiftWeek& week = player.account.part<GiftWeek>();
+    GiftWeek& week = player.account.part<GiftWeek>();
     MsgDailyGiftInitEx info;
     info.claimedToday = week.isClaimedToday();
     info.loginDay = static_cast<int8_t>(week.getNextDay());
-    for (uint8_t day = 1; day <= WEEK_OF_GIFTS.size(); ++day)
-        info.days.push_back({day, {getDayGift(player.account, day)}});
+    for (uint8_t day = 1; day <= WEEK_OF_GIFTS.size(); ++day) {
+        week.shown[day - 1] = getDayGift(player.account, day);
+        info.days.push_back({day, {week.shown[day - 1]}});
+    }
     player.send(std::move(info));
 }
 
@@ -64,8 +67,9 @@ void giveDailyGift(Player& player, MsgGiftReq& /*request*/) {
     if (week.isClaimedToday()) {
         answer.result = NO_GIFT;
     } else {
-        week = {getToday(), week.getNextDay()};
-        const DayGift gift = getDayGift(player.account, week.claimed);
+        week.claimed = week.getNextDay();
+        week.lastClaim = getToday();
+        const DayGift& gift = week.shown[week.claimed - 1];
         giveItem(player, gift.itemId, gift.amount);
     }
     player.send(std::move(answer));

@@ -11,6 +11,7 @@
 #include "modules/lobby/account/MsgBoxLoginPlatform.h"
 #include "modules/role/HandlerRole.h"
 #include "modules/scene/SceneMgr.h"
+#include "server/economy/Stars.h"
 #include "tests/support/Deliver.h"
 #include "tests/support/SlotRun.h"
 #include "ui/PieceInfo.h"
@@ -214,8 +215,10 @@ TEST_F(Bonuses, TheFileChoosesOrdersAndWordsTheEntries) {
 TEST_F(Bonuses, TheDailyGiftGrowsFromDayToDayAndComesOnceEach) {
     const auto getPiece = [&](const std::string& path) { return game.find<Picture>(path)->getPieceInfo()->getId(); };
     int64_t coins = 5'000'000;
-    for (const int64_t gift : {100'000, 150'000}) {
+    for (const int64_t gift : {100'000, 225'000}) {
         ASSERT_TRUE(game.waitForWindow("m_BtnCollect", 5));
+        EXPECT_EQ(game.getText("m_PanelToday/m_LblCount"), gift == 100'000 ? "1,000" : "2,250");
+        game.server().forEachPlayer([](Player& player) { addStarPoints(player, 50); });
         game.tap("m_BtnCollect");
         EXPECT_FALSE(box->isShown());
         expectCoins(coins += gift);
