@@ -98,6 +98,8 @@ int HttpTransfer::perform(void* handle, const TransferAttempt& attempt) {
         curl_easy_setopt(handle, CURLOPT_CAINFO, config.trustedCertificates.c_str());
     }
     curl_easy_setopt(handle, CURLOPT_NOSIGNAL, 1L);
+    // The end of a transfer, which a restart waits for, must not wait for a name service that doesn't answer.
+    curl_easy_setopt(handle, CURLOPT_QUICK_EXIT, 1L);
     curl_easy_setopt(handle, CURLOPT_FAILONERROR, 1L);
     curl_easy_setopt(handle, CURLOPT_CONNECTTIMEOUT, CURL_CONNECTION_TIMEOUT);
     curl_easy_setopt(handle, CURLOPT_TIMEOUT, static_cast<long>(attempt.timeoutSeconds));

@@ -1,17 +1,42 @@
+#include <dlfcn.h>
 #include <gmock/gmock.h>
+#include <netdb.h>
 
+#include <atomic>
 #include <filesystem>
 
 #include "loader/ExternalFileCacheMgr.h"
 #include "loader/HttpTransfer.h"
 #include "loader/LoaderMgr.h"
 #include "loader/PatchFileMgr.h"
+#include "platform/ThreadUtil.h"
 #include "tests/support/LoaderFixture.h"
 #include "tests/support/LogLines.h"
 #include "utils/Localization.h"
 
 using testing::HasSubstr;
 using testing::Not;
+
+namespace {
+
+constexpr const char* UNANSWERED_NAME = "nobody-answers.example";
+std::atomic<bool> isNameServiceSilent{false};
+std::atomic<int> lookUps{0};
+
+}  // namespace
+
+// Stands before the system's in this program, and says nothing about one name.
+extern "C" int getaddrinfo(const char* name, const char* service, const addrinfo* hints, addrinfo** found) {
+    if (name && std::string(name) == UNANSWERED_NAME) {
+        constexpr int PATIENCE_MS = 10000;
+        ++lookUps;
+        for (int waited = 0; isNameServiceSilent && waited < PATIENCE_MS; waited += 5) ThreadUtil::sleep(5);
+        --lookUps;
+        return EAI_AGAIN;
+    }
+    static const auto system = reinterpret_cast<decltype(&getaddrinfo)>(dlsym(RTLD_NEXT, "getaddrinfo"));
+    return system(name, service, hints, found);
+}
 
 class Requests : public LoaderFixture {
   protected:
@@ -50,6 +75,17 @@ TEST_F(Requests, EndWhenAHostFallsSilent) {
     EXPECT_EQ(get(formatLoaded(Config::get().UPDATE_SERVER_URL, "%s", gameId)).resultCode,
               LoadFileEvent::RESULT_TIMED_OUT);
     EXPECT_TRUE(get(formatLoaded(Config::get().UPDATE_SERVER_URL_RESERVE_1, "%s", gameId)).isSuccess());
+}
+
+// A restart stops them, and the player sees no frame until it is done.
+TEST_F(Requests, EndAtOnceThoughTheNameServiceIsSilent) {
+    isNameServiceSilent = true;
+    LoaderMgr::getInstance()->loadData("silent", std::string("http://") + UNANSWERED_NAME, LoadHandler());
+    ASSERT_TRUE(waitUntil([] { return lookUps == 1; }));
+    LoaderMgr::getInstance()->reset();
+    EXPECT_EQ(lookUps, 1) << "it was waited for";
+    isNameServiceSilent = false;
+    EXPECT_TRUE(waitUntil([] { return lookUps == 0; }));
 }
 
 TEST_F(Requests, ShareOneTransferAndForgetTheDead) {
