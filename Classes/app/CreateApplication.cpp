@@ -37,12 +37,14 @@ class GameApplication : public engine::Application {
     void applicationDidEnterBackground() override {
         engine::Director::getInstance().stopAnimation();
         engine::AudioEngine::getInstance().pauseMusic();
+        engine::AudioEngine::getInstance().pauseAllEffects();  // some play until the game ends them
         UiSystem::getInstance()->suspend();
     }
 
     void applicationWillEnterForeground() override {
         engine::Director::getInstance().startAnimation();
         engine::AudioEngine::getInstance().resumeMusic();
+        engine::AudioEngine::getInstance().resumeAllEffects();
         UiSystem::getInstance()->resume();
     }
 };

@@ -152,6 +152,14 @@ void AudioEngine::stopAllEffects() {
     if (m_state->isOpen) Mix_HaltChannel(-1);
 }
 
+void AudioEngine::pauseAllEffects() {
+    if (m_state->isOpen) Mix_Pause(-1);
+}
+
+void AudioEngine::resumeAllEffects() {
+    if (m_state->isOpen) Mix_Resume(-1);
+}
+
 void AudioEngine::unloadEffect(const std::string& path) { m_state->effects.erase(path); }
 
 void AudioEngine::setEffectsVolume(float volume) {

@@ -23,6 +23,8 @@ class AudioEngine {
     void stopEffect(int id);
     bool isEffectPlaying(int id) const;
     void stopAllEffects();
+    void pauseAllEffects();  // those that play now
+    void resumeAllEffects();
     void unloadEffect(const std::string& path);  // ends it where it plays
     void setEffectsVolume(float volume);
     // Some devices keep only a few effects in memory: whoever plays them has to unload the rest.

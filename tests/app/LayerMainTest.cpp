@@ -1,7 +1,9 @@
 #include <gmock/gmock.h>
 
+#include "engine/audio/AudioEngine.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Director.h"
+#include "platform/ThreadUtil.h"
 #include "tests/support/GameRun.h"
 #include "timeline/TimeLine.h"
 #include "ui/UiSystem.h"
@@ -77,10 +79,16 @@ TEST(LayerMain, RestsInTheBackground) {
     GameRun game;
     Witness witness;
     UiSystem::getInstance()->registerEvent(SystemEvent::HIGH_FREQ_UPDATE, &witness, &Witness::onUi);
+    auto& sounds = engine::AudioEngine::getInstance();
+    const int sound = sounds.playEffect("base_sound/click.ogg");
     Director::getInstance().enterBackground();
     game.run(1);
     EXPECT_TRUE(witness.log.empty());
     EXPECT_FALSE(UiSystem::getInstance()->isResume());
+    // As long as the paused one, which would have ended before.
+    const int clock = sounds.playEffect("base_sound/click.ogg");
+    while (sounds.isEffectPlaying(clock)) ThreadUtil::sleep(5);
+    EXPECT_TRUE(sounds.isEffectPlaying(sound));
     Director::getInstance().enterForeground();
     game.step();
     EXPECT_EQ(witness.log.size(), 1U);
