@@ -17,17 +17,18 @@
 #include "modules/in_game/HandlerTheme.h"
 #include "modules/item/HandlerItem.h"
 #include "modules/loading/LoadingMgr.h"
+#include "modules/loading/ThemeResMgr.h"
 #include "modules/loading/UpdateMgr.h"
 #include "modules/lobby/login/HandlerLogin.h"
 #include "modules/scene/SceneMgr.h"
 #include "modules/scene/Whereabouts.h"
+#include "modules/sound/SoundMgr.h"
 #include "platform/Config.h"
 #include "platform/ISystemUtil.h"
 #include "platform/LogUtil.h"
 #include "script/ScriptInterface.h"
 #include "timeline/TimeLine.h"
 #include "ui/UiParser.h"
-#include "ui/UiResMgr.h"
 
 namespace {
 
@@ -116,13 +117,13 @@ void ReelHarbor::onBasePatchFileLoaded() {
     HandlerItem::getInstance()->loadItemConfig();
     HandlerEventsModule::getInstance()->loadEventPriorityConfig();
     HandlerEventsModule::getInstance()->loadSpecialEventConfig();
+    if (UpdateMgr::getInstance()->hasNewBasePackages()) {
+        // The lists that the start has read tell of other pictures and sounds than those that have come.
+        ThemeResMgr::loadStyles("ui/main_ui");
+        SoundMgr::getInstance()->loadThemeResConfig(0);
+    }
     constexpr bool LOCAL_LOAD_LOBBY_ICONS = false;  // for a build that ships with the lobby's icons
-    if (!LOCAL_LOAD_LOBBY_ICONS && !hasPackage("lobby_icons.zip")) return;
-    auto* resources = UiResMgr::getInstance();
-    resources->loadImagePieceFromXml("lobby_icons/ImagePieceList.xml");
-    resources->loadBitmapStyleFromXml("lobby_icons/BitmapStyleList.xml");
-    resources->loadNineGridStyleFromXml("lobby_icons/NineGridStyleList.xml");
-    resources->loadColorStyleFromXml("lobby_icons/ColorStyleList.xml");
+    if (LOCAL_LOAD_LOBBY_ICONS || hasPackage("lobby_icons.zip")) ThemeResMgr::loadStyles("lobby_icons");
 }
 
 void ReelHarbor::resetGame() {

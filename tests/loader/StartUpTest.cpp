@@ -12,9 +12,11 @@
 #include "modules/game_setting/GameSettingMgr.h"
 #include "modules/loading/LoadingMgr.h"
 #include "modules/loading/UpdateMgr.h"
+#include "modules/sound/SoundMgr.h"
 #include "tests/support/GameRun.h"
 #include "tests/support/LogLines.h"
 #include "tests/support/Zip.h"
+#include "ui/UiResMgr.h"
 #include "utils/Md5.h"
 
 using Fault = WebServer::Fault;
@@ -79,6 +81,30 @@ TEST_F(StartUp, GoesOnWithTheOldPackageWhenTheNewOneIsDamaged) {
     EXPECT_TRUE(PatchFileMgr::getInstance()->isUpToDate("ui.zip"));
     EXPECT_EQ(game.web().countRequests("res.localhost/packages/ui.zip"), 2);
     EXPECT_FALSE(engine::FileSystem::getInstance().exists("ui/old.txt"));
+}
+
+// The game has started with the lists of the packages before them.
+TEST_F(StartUp, LooksAndSoundsAtOnceAsItsNewPackagesSay) {
+    const std::string pieces =
+        R"(<Root><ImageList><Image id="new" file_name="new.png" width="8" height="8"/></ImageList>
+        <PieceList><Piece id="new_piece" image_id="new" x="0" y="0" width="8" height="8"/></PieceList></Root>)";
+    const std::string sounds = R"(<Root><sound soundType="SFX_CLICK_SPIN" fileName="new.ogg"/></Root>)";
+    const std::pair<std::string, std::string> packages[] = {
+        {"ui.zip", makeZip({{"ui/main_ui/ImagePieceList.xml", pieces}})},
+        {"base_sound.zip", makeZip({{"base_sound/SoundConfig.xml", sounds}})},
+    };
+    GameRun game({.withServer = true, .prepare = [&](GameRun& run) {
+                      std::string list;
+                      for (const auto& [fileId, content] : packages) {
+                          list += "<Patch file_id='" + fileId + "' md5='" + md5OfText(content) + "'/>";
+                          run.web().setAnswer("/packages/" + fileId, content);
+                      }
+                      run.web().setAnswer("/PatchList_1704.xml",
+                                          "<Root><PatchList redir='packages'>" + list + "</PatchList></Root>");
+                  }});
+    ASSERT_TRUE(waitForLogin(game));
+    EXPECT_TRUE(UiResMgr::getInstance()->hasPieceInfo("new_piece"));
+    EXPECT_EQ(SoundMgr::getInstance()->getSoundInfo(SoundConfig::SFX_CLICK_SPIN)->filePath, "base_sound/new.ogg");
 }
 
 // What is on disk at any moment is what a killed process leaves.

@@ -29,14 +29,6 @@ std::string getLocalPath(const std::string& fileId) {
 
 bool isInstalled(const std::string& fileId) { return ISystemUtil::getInstance()->checkFileExist(getLocalPath(fileId)); }
 
-void loadStyles(const std::string& folder) {
-    auto* resources = UiResMgr::getInstance();
-    resources->loadImagePieceFromXml(folder + "/ImagePieceList.xml");
-    resources->loadBitmapStyleFromXml(folder + "/BitmapStyleList.xml");
-    resources->loadNineGridStyleFromXml(folder + "/NineGridStyleList.xml");
-    resources->loadColorStyleFromXml(folder + "/ColorStyleList.xml");
-}
-
 bool containSoundRes(const std::string& fileId) {
     return fileId.find("sound") != std::string::npos || fileId.find("minigame.zip") != std::string::npos;
 }
@@ -138,6 +130,14 @@ bool ThemeResMgr::reset() {
     m_currentThemeResId = 0;
     m_currentMiniGameId = 0;
     return true;
+}
+
+void ThemeResMgr::loadStyles(const std::string& folder) {
+    auto* resources = UiResMgr::getInstance();
+    resources->loadImagePieceFromXml(folder + "/ImagePieceList.xml");
+    resources->loadBitmapStyleFromXml(folder + "/BitmapStyleList.xml");
+    resources->loadNineGridStyleFromXml(folder + "/NineGridStyleList.xml");
+    resources->loadColorStyleFromXml(folder + "/ColorStyleList.xml");
 }
 
 bool ThemeResMgr::checkThemeResUpToDate(int32_t resId) { return areUpToDate(getThemePackages(resId)); }

@@ -40,6 +40,9 @@ class ThemeResMgr : public IEventDispatcher {
     void terminate();
     bool reset();
 
+    // The lists that a package brings in this folder.
+    static void loadStyles(const std::string& folder);
+
     static bool checkThemeResUpToDate(int32_t resId);
     static bool checkMiniGameUpToDate(int32_t miniGameId);
     static bool checkDailyPvpResUpToDate(int32_t resId, int32_t miniGameId);

@@ -29,6 +29,8 @@ class UpdateMgr : public IEventDispatcher {
     bool isLastVersion() const { return m_isLastVersion; }
     bool getGuestFirstLoginGuidance() const { return m_guestFirstLoginGuidance; }
     bool isOpenDailyPvpFun() const { return m_dailyPvpOpen; }
+    // Fetched by this check, in place of those with which the game has started.
+    bool hasNewBasePackages() const { return m_baseLoader.getNumDownloadedFiles() > 0; }
     int getUpdateBehave() const { return 0; }
 
     // Whether the other version is newer than the current one. An empty one never is.

@@ -56,13 +56,19 @@ bool SoundMgr::readConfigFromFile(int32_t resId, const SoundConfig* parent) {
         LogUtil::getInstance()->debug("load sound config file failed");
         return false;
     }
-    auto config = std::make_unique<SoundConfig>(resId, parent);
-    if (!config->fromXml(engine::XmlDocument(*text, path).getRoot())) return false;
-    m_configs[resId] = std::move(config);
+    SoundConfig config(resId, parent);
+    if (!config.fromXml(engine::XmlDocument(*text, path).getRoot())) return false;
+    auto& known = m_configs[resId];
+    if (!known) known = std::make_unique<SoundConfig>(resId, parent);
+    *known = std::move(config);
     return true;
 }
 
 void SoundMgr::loadThemeResConfig(int32_t resId) {
+    if (resId == 0) {
+        readConfigFromFile(0, nullptr);  // a new one has come
+        return;
+    }
     const auto base = m_configs.find(0);
     if (base != m_configs.end() && !m_configs.count(resId)) readConfigFromFile(resId, base->second.get());
 }
