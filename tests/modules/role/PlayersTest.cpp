@@ -1,7 +1,8 @@
 #include <gmock/gmock.h>
 
 #include <chrono>
-#include <thread>
+#include <condition_variable>
+#include <mutex>
 
 #include "messages/HostLoginMessages.h"
 #include "messages/RankMessages.h"
@@ -85,13 +86,29 @@ struct Players : LoaderFixture {
 }  // namespace
 
 TEST_F(Players, AreAskedForTwoAtATimeAndTheLastOnesFirst) {
+    // Each is answered when the one beside it has come too. One that is slow on its way would let two others pass it.
+    std::mutex lock;
+    std::condition_variable changed;
+    size_t come = 0;
+    server->answer("/public/getUserInfoById", [&](const WebServer::Request&) {
+        std::unique_lock guard(lock);
+        const size_t both = (come / 2 + 1) * 2;
+        ++come;
+        changed.notify_all();
+        changed.wait_for(guard, std::chrono::seconds(10), [&] { return come >= both; });
+        return R"({"errCode": 0, "result": {"0": {}}})";
+    });
+
     Card card;
     for (int64_t id = 10; id < 20; ++id) users->getUserInfoFromOrvId(id, &card, &Card::onUser, Users::NAME_AND_PICTURE);
     ASSERT_TRUE(waitUntil([&] { return card.answers.size() == 10; }));
     const auto asked = askedNames();
     ASSERT_EQ(asked.size(), 10U);
-    EXPECT_THAT(std::vector(asked.begin(), asked.begin() + 2), testing::UnorderedElementsAre("10", "11"));
-    EXPECT_THAT(std::vector(asked.end() - 2, asked.end()), testing::UnorderedElementsAre("12", "13"));
+    const char* const pairs[][2] = {{"10", "11"}, {"18", "19"}, {"16", "17"}, {"14", "15"}, {"12", "13"}};
+    for (size_t i = 0; i < std::size(pairs); ++i) {
+        const auto pair = asked.begin() + static_cast<std::ptrdiff_t>(2 * i);
+        EXPECT_THAT(std::vector(pair, pair + 2), testing::UnorderedElementsAreArray(pairs[i]));
+    }
     EXPECT_TRUE(game.received<MsgPlayerInfoRequest>().empty());
 
     users->getUserInfoFromOrvId(10, &card, &Card::onUser, Users::NAME_AND_PICTURE);
