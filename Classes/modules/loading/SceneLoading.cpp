@@ -34,6 +34,11 @@ void SceneLoading::showPanel(int panelType) {
     }
 }
 
+// A match may end while its room loads. The player is in the lobby then, and stays there.
+void SceneLoading::onExitScreen() {
+    for (PanelLoadingBase* panel : m_panels) panel->cancelLoading();
+}
+
 void SceneLoading::startLoading(int panelType, int destScene) {
     m_destScene = destScene;
     showPanel(panelType);

@@ -14,6 +14,7 @@ class SceneLoading : public IScreen {
 
     bool initialize() override;
     void terminate() override {}
+    void onExitScreen() override;
 
     void showPanel(int panelType);
     void startLoading(int panelType, int destScene);

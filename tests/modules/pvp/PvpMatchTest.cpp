@@ -1,3 +1,4 @@
+#include "modules/loading/LoadingMgr.h"
 #include "modules/lobby/PanelLobby.h"
 #include "modules/pvp/HandlerPvp.h"
 #include "server/Spins.h"
@@ -176,6 +177,16 @@ TEST_F(PvpMatchTest, ScoresWinsAndEndsEvenInTheMiddleOfASpin) {
     ASSERT_TRUE(enterTheme(1)) << "the standard room has its own bar again";
     EXPECT_FALSE(find(SPIN));
     EXPECT_FALSE(find("m_Panel_PlayerList"));
+}
+
+TEST_F(PvpMatchTest, EndsWhileItsRoomLoads) {
+    buyIn();
+    ASSERT_TRUE(waitFor([&] { return pvp.isInPvpRoom(); }, 30));
+    ASSERT_TRUE(LoadingMgr::getInstance()->isLoading());
+    tellEnd(1);
+    closeResult();
+    run(5);
+    EXPECT_EQ(SceneMgr::getInstance()->getCurrSceneId(), SceneMgr::SCENE_LOBBY);
 }
 
 TEST_F(PvpMatchTest, EndsInTheMiddleOfABonusGame) {
