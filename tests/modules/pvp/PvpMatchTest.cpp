@@ -73,8 +73,11 @@ TEST_F(PvpMatchTest, EntersTheChosenRoomWithItsBuyInAndForfeitsOnLeaving) {
     tapWhenReady("MsgBoxCommon/m_BtnYes");
     ASSERT_TRUE(waitForSpinButton());
     EXPECT_TRUE(server().received<MsgPvpQuitRoom>().empty());
+    server().holdAnswers(true);
+    tap(SPIN);
     pressBack();
     tapWhenReady("MsgBoxCommon/m_BtnNo");
+    server().holdAnswers(false);
     closeResult();
     EXPECT_TRUE(waitForScene(SceneMgr::SCENE_LOBBY, 5));
     EXPECT_EQ(pvp.getRank(), 8);

@@ -245,7 +245,7 @@ void PSlotsProxy::onForfeitAnswered(MsgBoxEvent& event) {
     m_isAskedToForfeit = false;
     if (event.getButtonType() != MsgBoxEvent::BUTTON_NO) return;
     match()->resetUnusualLoginRoomId();
-    requestLeave();
+    match()->leavePvpRoom(true);  // also while a spin is out: he has been asked
 }
 
 void PSlotsProxy::closeForfeitQuestion() {
