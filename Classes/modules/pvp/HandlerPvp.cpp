@@ -64,6 +64,7 @@ bool HandlerPvp::reset() {
     m_repeatEnterCountdown.clear();
     m_stopServerCountdown.clear();
     m_spinOpId = 0;
+    m_history.clear();  // the next player may be another one
     m_isHistoryInvalid = true;
     m_results.clear();
     m_vPvpThemeInfo.clear();

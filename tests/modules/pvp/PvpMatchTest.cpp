@@ -1,8 +1,10 @@
+#include "app/ReelHarbor.h"
 #include "modules/loading/LoadingMgr.h"
 #include "modules/lobby/PanelLobby.h"
 #include "modules/pvp/HandlerPvp.h"
 #include "server/Spins.h"
 #include "tests/modules/pvp/CompetitionRun.h"
+#include "utils/PlatformUtil.h"
 
 namespace {
 
@@ -82,6 +84,20 @@ TEST_F(PvpMatchTest, EntersTheChosenRoomWithItsBuyInAndForfeitsOnLeaving) {
     EXPECT_TRUE(waitForScene(SceneMgr::SCENE_LOBBY, 5));
     EXPECT_EQ(pvp.getRank(), 8);
     EXPECT_EQ(getCoins(), 0);
+
+    const auto openHistory = [this] {
+        PanelLobby::getInstance()->quickPvpEntrance();
+        run(1);
+        tap("m_Panel_Main/m_TabBar/tab1");
+    };
+    openHistory();
+    ASSERT_TRUE(waitForWindow("m_Scr_Records/m_Lbl_Rank", 5));
+    ReelHarbor::restartGame(LOGIN_PLATFORM_UNKNOWN, false);
+    ASSERT_TRUE(waitForScene(SceneMgr::SCENE_LOBBY, 30));
+    server().ignore<MsgPvpHistory>();
+    run(1);
+    openHistory();
+    EXPECT_FALSE(find("m_Scr_Records/m_Lbl_Rank")) << "it may be another player";
 }
 
 TEST_F(PvpMatchTest, RefusedEntriesEndInTheLobbyWithTheirReason) {
