@@ -80,7 +80,7 @@ void HandlerNewTournaments::updateAllRounds(const std::vector<ToldRound>& rounds
         if (told.durationSeconds == 0) {
             m_rounds.erase(told.roundId);
         } else {
-            m_rounds[told.roundId] = TournamentRound(told);
+            updateRound(told);
         }
     }
     m_droppedRoundIds.clear();
@@ -98,15 +98,33 @@ void HandlerNewTournaments::updateSingleRound(const ToldRound& told) {
     const auto kept = m_rounds.find(told.roundId);
     if (kept == m_rounds.end()) {
         if (told.durationSeconds == 0) return;
-        m_rounds[told.roundId] = TournamentRound(told);
+        updateRound(told);
         raise(HandlerNewTournamentsEvent::UPDATE_TOURNAMENTS_ROUND_INFO);
     } else if (told.secondsLeft > 0) {
-        kept->second = TournamentRound(told);
+        updateRound(told);
         raise(HandlerNewTournamentsEvent::UPDATE_SINGLE_ROUND_INFO, told.roundId);
     } else {
         kept->second.isAsked = false;
         kept->second.waitCountdown = std::max(kept->second.refreshSeconds, 0);
     }
+}
+
+void HandlerNewTournaments::updateRound(const ToldRound& told) {
+    TournamentRound& round = m_rounds[told.roundId];
+    const bool wasOver = round.state == TournamentRound::OVER;
+    round = TournamentRound(told);
+    if (wasOver && round.state == TournamentRound::RUNNING && told.roundId == m_curRoundId) forgetStandings();
+}
+
+// Those of the last run, or of another round, would pass for this one's.
+void HandlerNewTournaments::forgetStandings() {
+    m_curRoundPlayerNum = 0;
+    m_ranks.clear();
+    m_top3.clear();
+    m_prizes.clear();
+    raise(HandlerNewTournamentsEvent::UPDATE_TOURNAMENTS_ROUND_RANK_INFO);
+    raise(HandlerNewTournamentsEvent::RECEIVE_TOURNAMENT_TOP3_INFO);
+    raise(HandlerNewTournamentsEvent::RECEIVE_TOURNAMENT_PRIZE_INFO);
 }
 
 void HandlerNewTournaments::onMsgTournamentsUpdateRoundRank(const MsgTournamentsUpdateRoundRank& message) {
@@ -138,11 +156,7 @@ void HandlerNewTournaments::onReceiveTournamentPrizeNodify(const MsgTournamentsP
 
 // A refusal names a round too: with 0 the server takes the player out of the one he was in.
 void HandlerNewTournaments::onTournamentsEnterSuccess(const MsgTournamentsEnterSuccess& message) {
-    if (message.roundId != m_curRoundId) {
-        m_curRoundPlayerNum = 0;
-        m_ranks.clear();  // or his score in the last round would pass for one in this
-    }
-    m_curRoundId = message.roundId;
+    if (std::exchange(m_curRoundId, message.roundId) != message.roundId) forgetStandings();
     if (message.result == 0) raise(HandlerNewTournamentsEvent::ENTER_THEME_RECEIVE_ROUND_ID);
 }
 

@@ -94,6 +94,8 @@ class HandlerNewTournaments : public IMsgHandler {
 
     void updateAllRounds(const std::vector<ToldRound>& rounds);
     void updateSingleRound(const ToldRound& told);
+    void updateRound(const ToldRound& told);
+    void forgetStandings();
     void onTimer(const TimerDispatcher::TIMER_INFO* info);
     void updateTournamentsState();
     void raise(const std::string& eventId, int64_t roundId = 0);

@@ -130,10 +130,22 @@ TEST(TournamentRoom, ShowsThePlayersPlaceAndTellsOfTheEndOnce) {
     EXPECT_EQ(game.countQueries(Query::REQUEST_ROUND_RANK), 1);
 }
 
-TEST(TournamentRoom, DoesNotTakeTheLastRoundsScoreForAnothers) {
+TEST(TournamentRoom, DoesNotTakeTheLastRoundsNewsForAnothers) {
     TournamentRun game;
     join(game, game.round(ROUND, 500));
     tellMyPlace(3, 40, 500);
+    const auto tellPrizes = [] {
+        deliver<MsgTournamentsQueryTop3Ack>([](auto& top) { top.top = {{500002, 1250, 1250, "Bo"}}; });
+        deliver<MsgTournamentsQueryPrizeAck>([](auto& table) { table.prizes = {{1, 1, 1250}}; });
+    };
+    const auto expectNoPrizes = [&game] {
+        game.tap("m_BtnMore");
+        game.tap("m_BtnTop3");
+        EXPECT_EQ(game.getText("m_PicRankCard0/m_LbName"), "");
+        game.tap("m_BtnAllPrizes");
+        EXPECT_FALSE(game.find("m_allprizes/m_LbPlace"));
+    };
+    tellPrizes();
     game.tellList({ROUND, 8, 9});
     game.tellRounds({game.round(8, 500), game.round(9, 0)});
     const auto enter = [](int64_t roundId) {
@@ -145,6 +157,23 @@ TEST(TournamentRoom, DoesNotTakeTheLastRoundsScoreForAnothers) {
     tellMyPlace(3, 40, 500);
     enter(8);
     EXPECT_TRUE(game.find("m_PicMainMenu") && !game.find("m_BtnCard0/m_LbScore"));
+    expectNoPrizes();
+
+    // Its next run begins with an empty field.
+    tellMyPlace(3, 40, 500);
+    tellPrizes();
+    game.tellRounds({game.round(8, 1)}, true);
+    ASSERT_TRUE(game.waitForWindow("MsgBoxTournamentEnd", 5));
+    game.run(0.5F);
+    game.tap("m_BtnKeepPlaying");
+    game.tellRounds({game.round(8, 500)}, true);
+    EXPECT_TRUE(game.find("m_PanelRanking") && !game.find("m_BtnMyRank/m_LbRank"));
+    game.tap("m_PanelRanking/m_BtnOpen");
+    game.run(0.4F);
+    game.tap("m_BtnCard0");
+    EXPECT_FALSE(game.find("m_PicInfoBigCard"));
+    expectNoPrizes();
+
     enter(9);
     game.tellRounds({game.round(9, 0)});
     game.pass(3);
