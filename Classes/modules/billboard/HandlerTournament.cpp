@@ -62,6 +62,7 @@ bool HandlerTournament::initialize() {
 bool HandlerTournament::reset() {
     m_rankings.clear();
     m_rules.clear();
+    m_canClaimGiftNum = 0;
     TimerDispatcher::getInstance()->unScheduleTimerFunction(std::exchange(m_timer, 0));
     m_sinceCycle.reset();
     dispatchEvent(HandlerTournamentEvent(HandlerTournamentEvent::REET_GAME_STATE));

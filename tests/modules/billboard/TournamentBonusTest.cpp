@@ -53,6 +53,14 @@ TEST(TournamentBonus, OffersTheFirstOpenStepOnceItsRoundsArePlayed) {
 
     deliver<MsgTournamentGiftInfoRet>([](auto& info) { info.gifts.assign(7, {1, 1, 1, 99'999'999'900}); });
     EXPECT_TRUE(game.find("m_PanelStep4/m_PictOver"));
+
+    // The lobby doesn't promise the next player what this one could claim.
+    deliver<MsgTournamentGiftInfoRet>([](auto& info) { info.gifts.assign(5, {1, 0, 0, 100}); });
+    game.pressBack();
+    EXPECT_EQ(game.getText("m_LbEarnCoinsNum"), "5");
+    ReelHarbor::restartGame(LOGIN_PLATFORM_UNKNOWN, false);
+    ASSERT_TRUE(game.waitForScene(SceneMgr::SCENE_LOBBY, 30));
+    EXPECT_EQ(game.getText("m_LbEarnCoinsNum"), "");
 }
 
 TEST(TournamentWheel, StopsOnTheServersSlot) {
