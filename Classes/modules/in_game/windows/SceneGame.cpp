@@ -17,24 +17,29 @@ void moveToTop(IWindow* scene, IWindow* window) {
 }
 }  // namespace
 
-// What it shares with other scenes goes with it, even when none shows it.
-SceneGame::~SceneGame() {
-    if (!m_isInitialized) return;  // its room could not be loaded, and the other scenes live on
-    PanelPvp::getInstance()->terminate();
-    PanelDailyPvpRank::getInstance()->terminate();
-    for (IWindow* window : {static_cast<IWindow*>(PanelSpinBar::getInstance()),
-                            static_cast<IWindow*>(PanelAutoSpinSetting::getInstance())}) {
-        if (!window->getParent()) delete window;
+// The spin bar and its neighbours serve all rooms, and go with the last one that has been loaded.
+struct SceneGame::SharedWindows {
+    static std::shared_ptr<SharedWindows> take() {
+        static std::weak_ptr<SharedWindows> taken;
+        auto windows = taken.lock();
+        if (!windows) taken = windows = std::make_shared<SharedWindows>();
+        return windows;
     }
-}
+    ~SharedWindows() {
+        PanelPvp::getInstance()->terminate();
+        PanelDailyPvpRank::getInstance()->terminate();
+        delete PanelSpinBar::getInstance();
+        delete PanelAutoSpinSetting::getInstance();
+    }
+};
 
 bool SceneGame::initialize() {
+    m_sharedWindows = SharedWindows::take();
     auto* spinBar = PanelSpinBar::getInstance();
     spinBar->initialize();
     PanelAutoSpinSetting::getInstance()->initialize();
     addChild(createRoom());
     spinBar->adjustPopupLayer(this);
-    m_isInitialized = true;
     return true;
 }
 
@@ -46,8 +51,7 @@ IWindow* SceneGame::createRoom() {
     return room;
 }
 
-// The spin bar and its neighbours serve several scenes. From bottom to top: the room, the auto-spin settings, the spin
-// bar, the button of the card gamble.
+// From bottom to top: the room, the auto-spin settings, the spin bar, the button of the card gamble.
 void SceneGame::onEnterScreen() {
     auto* spinBar = PanelSpinBar::getInstance();
     addChild(PanelAutoSpinSetting::getInstance());

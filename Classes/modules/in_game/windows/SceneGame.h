@@ -1,11 +1,12 @@
 #pragma once
 
+#include <memory>
+
 #include "ui/IScreen.h"
 
 // The screen of the standard slot rooms. Other rooms with the spin bar put their own panel into it.
 class SceneGame : public IScreen {
   public:
-    ~SceneGame() override;
     bool initialize() override;
     void terminate() override {}
     void onEnterScreen() override;
@@ -16,5 +17,7 @@ class SceneGame : public IScreen {
     virtual IWindow* createRoom();  // loaded
 
   private:
-    bool m_isInitialized = false;
+    struct SharedWindows;
+
+    std::shared_ptr<SharedWindows> m_sharedWindows;  // null for a room that could not be loaded
 };
