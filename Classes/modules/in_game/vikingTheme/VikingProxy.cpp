@@ -375,7 +375,7 @@ void VikingProxy::onSpinClicked() {
 
 void VikingProxy::onStopClicked() {
     if (!m_rolling) return;
-    m_rolling->addImmediatelyStopRollingATL();
+    if (!m_rolling->addImmediatelyStopRollingATL()) return m_spinBar->enableStopBtn();  // he may try again
     m_room->updateNormalSpinBtn(true);
 }
 
@@ -433,17 +433,21 @@ void VikingProxy::wishLuck() { m_spinBar->setWinLableValue(locateGetTranslation(
 
 void VikingProxy::updateGameRoomUI() {
     const bool isSeries = static_cast<bool>(m_freeSpinFire);
+    const bool isSchemeOnItsWay = !m_isNextAllowed && !m_nextSequence;  // chosen, but not answered
     m_room->getPaneFreeSpinTime()->setVisible(isSeries);
     m_room->getVikingJackpot()->setVisible(!isSeries);
     showIfPresent(m_room->getTreasureChests(), !isSeries);
-    if (isSeries) {
+    if (isSeries || isSchemeOnItsWay) {
         m_room->setSpinBarBtnState(false, false, false, false, false, false);
     } else if (m_rolling) {
         m_room->setSpinBarBtnState(false, false, false, false, false, m_autoSpin);
     } else {
+        // Free spins are played with the bet that has won them.
+        const bool isBetFree =
+            !m_autoSpin && !m_nextSequence && HandlerViking::getInstance()->getFreeSpinInfo().left == 0;
         // A win can be staked once, and only when the server offers it.
         const bool canGamble = m_isBigWin && HandlerDoubleSpecialA::getInstance()->isAvailable();
-        m_room->setSpinBarBtnState(!m_autoSpin, true, !m_autoSpin, canGamble, !m_autoSpin, true);
+        m_room->setSpinBarBtnState(isBetFree, true, isBetFree, canGamble, !m_autoSpin, true);
     }
     m_room->updateNormalSpinBtn(isSeries || !m_rolling || m_autoSpin);
     m_room->updateAutoSpinBtn(m_autoSpin);

@@ -208,6 +208,33 @@ TEST(VikingRoom, PlaysFreeSpinsInTheSchemeThatIsChosen) {
     EXPECT_EQ(game.handler().getFreeSpinTotalWin(), 0);
 }
 
+TEST(VikingRoom, LocksOnASlowLineWhatWouldComeTooEarly) {
+    VikingRun game;
+    ASSERT_TRUE(game.enter());
+    game.script({"F4 BN F5|BN F7 F4 F7|F8 M2 F8 F4 BN|F4 F5 BN F7|M3 BN M3"});  // free spins, and a win to look at
+    game.server().holdAnswers(true);
+    game.tap("m_BtnSpin");
+    game.pass(0.2f);
+    game.tap("m_BtnStop");  // on nothing
+    game.server().holdAnswers(false);
+    ASSERT_TRUE(game.waitForAnswer());
+    EXPECT_TRUE(Finger::canPress("m_BtnStop"));
+
+    // Free spins are played with the bet that has won them.
+    ASSERT_TRUE(game.waitForRest());
+    EXPECT_FALSE(Finger::canPress("m_BtnBet") || Finger::canPress("m_BtnMaxBet"));
+
+    ASSERT_TRUE(game.waitUntilPressable("m_BtnScheme2"));
+    game.pass(0.5f);
+    game.server().holdAnswers(true);
+    game.tap("m_BtnScheme2");
+    ASSERT_TRUE(game.waitFor([&] { return !game.find("m_BtnScheme2"); }, 1));
+    game.pass(0.2f);
+    EXPECT_FALSE(Finger::canPress("m_BtnSpin") || Finger::canPress("m_BtnAutoSpin"));
+    game.server().holdAnswers(false);
+    ASSERT_TRUE(game.waitFor([&] { return game.handler().getFreeSpinInfo().left > 0; }, 5));
+}
+
 TEST(VikingRoom, IsEnteredAndLeftWhateverTheServerSays) {
     VikingRun game;
     const auto expectTurnedAway = [&] {

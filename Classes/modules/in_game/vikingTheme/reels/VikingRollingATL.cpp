@@ -125,9 +125,9 @@ void VikingRollingATL::stopNearWinColumn() {
              createStep("NearWinRollingResultATL::RemoveNearWinParticle", [this] { removeNearWinOutline(); }));
 }
 
-void VikingRollingATL::addImmediatelyStopRollingATL() {
+bool VikingRollingATL::addImmediatelyStopRollingATL() {
     constexpr float TIME_A_COLUMN = 0.1f;
-    if (m_phase != PHASE_STOPPING || m_isImmediate) return;
+    if (m_phase != PHASE_STOPPING || m_isImmediate) return false;
     m_isImmediate = true;
     if (!m_hasArrived[LAST_COLUMN]) endNearWin();
     for (int i = 0; i < COLUMNS; ++i) {
@@ -141,6 +141,7 @@ void VikingRollingATL::addImmediatelyStopRollingATL() {
         };
         stop.rest->whenStopped = [this, i] { flyWildCoins(i); };
     }
+    return true;
 }
 
 void VikingRollingATL::onArrival(int index) {

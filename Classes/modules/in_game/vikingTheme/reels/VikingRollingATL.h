@@ -35,7 +35,7 @@ class VikingRollingATL : public TimeLine {
     VikingRollingATL(const PRE_SPIN_INFO_tag& preSpin, const std::vector<IRoller*>& columns, const std::string& name);
 
     void setResultIcon(const POST_SPIN_INFO_tag& postSpin);
-    void addImmediatelyStopRollingATL();
+    bool addImmediatelyStopRollingATL();  // false while there is nothing to stop on
 
   protected:
     bool onPostUpdate(float dt) override;
