@@ -4,6 +4,7 @@
 
 #include "engine/files/FileSystem.h"
 #include "messages/LoginMessages.h"
+#include "modules/in_game/GameDefine.h"
 #include "modules/loading/ThemeResMgr.h"
 #include "modules/mini_game/HandlerMiniGame.h"
 #include "modules/mini_game/MiniGameMgr.h"
@@ -233,6 +234,21 @@ TEST_F(ScriptedGameTest, ARestartLeavesNothingOfAGameBehind) {
         EXPECT_EQ(ScriptMgr::getInstance()->getScriptEngine(), nullptr);
         ASSERT_TRUE(game.enterTheme(1));
         game.comeBackToRoom();
+    }
+}
+
+TEST_F(ScriptedGameTest, AWonGameWaitsWhileThePlayerIsInTheShop) {
+    // One game takes the room's place, the other covers it.
+    for (const bool coversRoom : {false, true}) {
+        SCOPED_TRACE(coversRoom);
+        ASSERT_TRUE(!coversRoom || game.enterTheme(GameDefine::THEME_AGE_OF_STEAM, SceneMgr::SCENE_AGE_OF_STEAM));
+        game.spinFor({.bonusGames = 1});
+        game.press("m_BtnMall");
+        EXPECT_FALSE(game.waitFor([&] { return !game.find("PanelMall"); }, 15));
+        EXPECT_FALSE(bonus->isInMiniGame());
+        game.pressBack();
+        EXPECT_TRUE(game.waitForWindow(START, 5));
+        game.restartAndReachLobby();
     }
 }
 

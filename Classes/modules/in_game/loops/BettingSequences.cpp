@@ -12,7 +12,7 @@ constexpr float WIN_TIP_HIDE_DELAY = 0.5f;
 }  // namespace
 
 TimeLine* BettingProxy::createBonusGameATL() {
-    return tag(BonusGameATL::createATL({}, getName() + ":BonusGameATL"), SEQUENCE_BONUS_GAME);
+    return tag(afterShopping(BonusGameATL::createATL({}, getName() + ":BonusGameATL")), SEQUENCE_BONUS_GAME);
 }
 
 TimeLine* BettingProxy::createNotificationATL() {

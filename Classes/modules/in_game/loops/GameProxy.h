@@ -18,6 +18,9 @@ class GameProxy : public TimeLine {
   protected:
     virtual void restoreRoom() {}  // its part in that: reels at rest, every window in its place
 
+    // A game with a screen of its own would put an end to his shopping, so it begins when the player is back.
+    TimeLine* afterShopping(TimeLine* game);
+
     // Begins a part `delay` seconds after another one has ended, or at once, and keeps it in its slot.
     template <class Part, class Loop>
     void addPart(LivePtr<Part>& slot, Part* part, void (Loop::*onSkipOrEnd)(TimeLineEvent&), TimeLine* after = nullptr,
@@ -38,4 +41,7 @@ class GameProxy : public TimeLine {
     static void emptySlot(LivePtr<Part>& slot, const TimeLineEvent& event) {
         if (!slot || slot.get() == event.getEventDispatcher()) slot = nullptr;
     }
+
+  private:
+    bool isPlayerAway(float dt);
 };

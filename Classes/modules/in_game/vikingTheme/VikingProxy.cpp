@@ -269,7 +269,8 @@ TimeLine* VikingProxy::createNextRollingATL() {
     auto* handler = HandlerViking::getInstance();
     if (handler->isLeaving() || !m_isNextAllowed) return nullptr;
     if (handler->hasPendingMiniGame()) {
-        return withNid(new VikingBonusGameATL(handler->getPendingMiniGame(), m_themeId, m_room), NID_BONUS_GAME);
+        auto* game = new VikingBonusGameATL(handler->getPendingMiniGame(), m_themeId, m_room);
+        return withNid(afterShopping(game), NID_BONUS_GAME);
     }
     if (NotificationMgr::getInstance()->hasInGamePendingNotification()) {
         TimeLine* notification = nullptr;

@@ -269,6 +269,7 @@ TEST(VikingBonus, LeavesNoMoreMemoryInUseAfterAnotherVisit) {
         game.collect(2);
         game.expectPlayable();
         game.enterWith(VikingGame::CHEST_GAME);
+        EXPECT_TRUE(game.waitUntilPressable(card(0)));  // the server has let him in
         game.withAccount([](Account& account) { account.part<VikingGame>().chests.hasEnded = true; });
         for (const int index : {0, 1}) EXPECT_TRUE(game.press(card(index)));
         game.draw();
