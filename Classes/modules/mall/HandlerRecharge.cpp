@@ -7,6 +7,7 @@
 #include "loader/LoaderMgr.h"
 #include "messages/HostBillingMessages.h"
 #include "modules/item/HandlerItem.h"
+#include "modules/mise/HandlerMise.h"
 #include "modules/msg_box/MsgBoxCommon.h"
 #include "modules/role/HandlerRole.h"
 #include "modules/star/HandlerStar.h"
@@ -321,6 +322,10 @@ bool HandlerRecharge::getOffer(const std::string& packId, int64_t rate, std::str
 // ---- the host's billing ----
 
 bool HandlerRecharge::requestBilling(const std::string& productId) {
+    if (!ISystemUtil::getInstance()->isInAppPurchaseSupported()) {
+        HandlerMise::getInstance()->openNativeWebRechargePage(MsgNativeWebRechage::PT_COINS);
+        return false;
+    }
     MsgBillingRequest request;
     request.productId = productId;
     ISystemUtil::getInstance()->sendLocalMessage(&request);

@@ -93,6 +93,7 @@ class HandlerRecharge : public IMsgHandler {
     bool getBankruptPromotion(std::string& productId, int64_t& coins, float& price) const;
     bool isBankruptRecharge() const { return !m_discounts.empty(); }
 
+    // A host without billing gets its web page opened instead, as the shop does.
     bool requestBilling(const std::string& productId);
     bool requestBillingBankruptPromotion(const std::string& productId) { return requestBilling(productId); }
     bool isPurchasePending() const { return m_isPurchasePending; }

@@ -234,6 +234,9 @@ TEST_F(Shop, SendsToTheWebWithoutBilling) {
     ASSERT_EQ(game.host.count<MsgNativeWebRechage>(), 1);
     EXPECT_EQ(game.host.take<MsgNativeWebRechage>()->pageType, MsgNativeWebRechage::PT_GEMS);
     EXPECT_EQ(SceneMgr::getInstance()->getCurrentSubSceneId(), 0);
+    recharge->requestBillingBankruptPromotion("rh_coins_1");
+    EXPECT_TRUE(game.host.take<MsgNativeWebRechage>()) << "an offer leads there, too";
+    EXPECT_FALSE(game.host.take<MsgBillingRequest>());
 
     game.tap("m_BtnMall");
     EXPECT_TRUE(game.waitForWindow("m_AllProductList/product1", 10));
