@@ -1,5 +1,8 @@
 #include "loader/PatchFileMgr.h"
 
+#include <cstdint>
+#include <filesystem>
+#include <system_error>
 #include <utility>
 
 #include "platform/ISystemUtil.h"
@@ -8,6 +11,15 @@ namespace {
 
 std::string getLocalListPath() {
     return ISystemUtil::getInstance()->getExternalFileDir() + PatchFileMgr::LOCAL_PATCH_FILE_LIST;
+}
+
+// A package may have been deleted or cut short since it was installed.
+bool isWhole(const PatchFilesInfo::FILE_INFO_tag& package) {
+    std::error_code missing;
+    const auto size =
+        std::filesystem::file_size(ISystemUtil::getInstance()->getExternalFileDir() + package.fileId, missing);
+    const bool isSizeKnown = package.size != 0 && package.size != UINT32_MAX;  // older lists may not have it
+    return !missing && (!isSizeKnown || size == package.size);
 }
 
 }  // namespace
@@ -69,9 +81,7 @@ bool PatchFileMgr::isUpToDate(const std::string& fileId) const {
     if (fileId == REMOTE_PATCH_FILE_LIST) return false;
     if (!m_remote.isFileExist(fileId)) return true;
     if (m_local.getFileMd5(fileId) != m_remote.getFileMd5(fileId)) return false;
-    // It may have been deleted since it was installed.
-    auto* system = ISystemUtil::getInstance();
-    return !m_local.isFileExist(fileId) || system->checkFileExist(system->getExternalFileDir() + fileId);
+    return !m_local.isFileExist(fileId) || isWhole(m_local.getFileInfo(fileId));
 }
 
 bool PatchFileMgr::isFileUnzipped(const std::string& fileId) const {

@@ -52,6 +52,9 @@ TEST_F(Packages, AreFetchedOnceAndThenAnsweredFromDisk) {
     std::filesystem::remove(localPath("ui.zip"));
     EXPECT_TRUE(load("ui.zip").isSuccess());
     EXPECT_EQ(server->countRequests("res.localhost/packages/ui.zip"), 2) << "deleted, so it was fetched again";
+    std::filesystem::resize_file(localPath("ui.zip"), zip.size() - 1);
+    EXPECT_TRUE(load("ui.zip").isSuccess());
+    EXPECT_EQ(contentOf(localPath("ui.zip")), zip) << "cut short, so it was fetched again";
 }
 
 TEST_F(Packages, StayWholeUntilTheNextOneIsThere) {
