@@ -229,6 +229,7 @@ bool HandlerLogin::startLogin(const std::string& host, uint16_t port, int64_t or
     platformLog(HandlerMise::LOG_LOGIN_SERVER_STARTED);
     if (IMsgMgr::getInstance()->connectToServer(host.c_str(), port)) return true;
     platformLog(HandlerMise::LOG_LOGIN_SERVER_FAILED);
+    onConnectFailed();
     return false;
 }
 
@@ -282,8 +283,10 @@ void HandlerLogin::onLoginServerValidate(const MsgLoginServerValidate& message) 
     m_checkoutText = message.checkoutText;
     m_userId = message.userId;
     platformLog(HandlerMise::LOG_LOGIN_VALIDATED);
-    IMsgMgr::getInstance()->connectToServer(message.serverIp.c_str(), port);
     GameReviewInfo::getInstance()->gameReviewInfoGS(message.serverIp, port);
+    if (IMsgMgr::getInstance()->connectToServer(message.serverIp.c_str(), port)) return;
+    platformLog(HandlerMise::LOG_GAME_SERVER_FAILED);
+    onConnectFailed();
 }
 
 void HandlerLogin::onLoginedToGameServer() {
