@@ -49,14 +49,11 @@ void BettingProxy::initSpinBar() {
     }
     if (bar->getLblWin()) bar->getLblWin()->setText("GOOD LUCK!");
 
-    PanelSpinBar::BET_INFO_tag bet;
-    bet.lines = getDefaultLines();
-    bet.betIndex = getDefaultBetIndex();
     if (isFixedMaxBet() && getFreeCount() <= 0) {
-        bet.lines = m_maxLines;
-        bet.betIndex = getNumBetIndex() - 1;
+        betTheMost();
+    } else {
+        betTheDefault();
     }
-    setBetInfo(bet);
     if (auto* boost = PanelBoostMainNew::getInstance()) boost->spinReset();
 }
 
@@ -360,6 +357,9 @@ void BettingProxy::selectBet(int index) {
     setBetInfo(bet);
 }
 
+void BettingProxy::betTheMost() { setBetInfo({.lines = m_maxLines, .betIndex = getNumBetIndex() - 1}); }
+void BettingProxy::betTheDefault() { setBetInfo({.lines = getDefaultLines(), .betIndex = getDefaultBetIndex()}); }
+
 void BettingProxy::selectMaxBet() {
     selectLine(m_maxLines);
     selectBet(getNumBetIndex() - 1);
@@ -381,16 +381,8 @@ void BettingProxy::onLineSelected(PanelLinesEvent& event) {
 
 // The steps are others now, perhaps fewer.
 void BettingProxy::onLevelUpdateBetInfo(IEvent& /*event*/) {
-    auto bet = PanelSpinBar::getInstance()->getBetInfo();
-    if (isFixedMaxBet()) {
-        bet.lines = m_maxLines;
-        bet.betIndex = getNumBetIndex() - 1;
-    } else if (bet.betIndex < getNumBetIndex()) {
-        return;
-    } else {
-        bet.betIndex = getNumBetIndex() - 1;
-    }
-    setBetInfo(bet);
+    if (isFixedMaxBet()) return betTheMost();
+    if (PanelSpinBar::getInstance()->getBetInfo().betIndex >= getNumBetIndex()) selectBet(getNumBetIndex() - 1);
 }
 
 void BettingProxy::onSpinBarRequestMaxSpin(PanelSpinBarEvent& /*event*/) {
@@ -424,11 +416,14 @@ TimeLine* BettingProxy::createNextFreeSpinATL() {
 // Free spins are played with the default bet.
 void BettingProxy::onNextFreeSpinATLStart(TimeLineEvent& /*event*/) {
     if (!isFreeSpinDue() || isLeaving()) return;
-    PanelSpinBar::BET_INFO_tag bet;
-    bet.lines = getDefaultLines();
-    bet.betIndex = getDefaultBetIndex();
-    setBetInfo(bet);
+    betTheDefault();
     requestSpin(HandlerFreeSpinControl::getInstance()->isFreeSpining(), false, isQuickSpin());
+}
+
+// Their bet may have become lower than what a room with a fixed one asks for.
+void BettingProxy::onNextRollingATLSkipOrEnd(TimeLineEvent& event) {
+    if (getSequence() == SEQUENCE_NOTIFICATION && isFixedMaxBet() && getFreeCount() <= 0) betTheMost();
+    SlotsProxy::onNextRollingATLSkipOrEnd(event);
 }
 
 TimeLine* BettingProxy::createNextAutoSpinATL() {

@@ -79,6 +79,8 @@ class BettingProxy : public SlotsProxy {
     void selectLine(int lines);
     void selectBet(int index);
     void selectMaxBet();
+    void betTheMost();
+    void betTheDefault();
     TimeLine* createLineATL(int first, int count, bool show, bool remove);
 
     // What may follow a spin.
@@ -95,6 +97,7 @@ class BettingProxy : public SlotsProxy {
     TimeLine* createNotificationATL();
     TimeLine* createFreeSpinSummaryATL(int kind, int spinsPlayed, int64_t total);
     virtual void onNextFreeSpinATLStart(TimeLineEvent& event);
+    void onNextRollingATLSkipOrEnd(TimeLineEvent& event) override;
     void onNextAutoSpinATLStart(TimeLineEvent& event);
     virtual void onFreeSpinSummaryATLStart(TimeLineEvent& /*event*/) {}
 

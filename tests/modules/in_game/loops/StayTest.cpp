@@ -12,6 +12,8 @@
 #include "modules/lobby/PanelLobby.h"
 #include "modules/role/HandlerRole.h"
 #include "modules/scene/SceneMgr.h"
+#include "server/SampleServer.h"
+#include "server/Spins.h"
 #include "tests/support/LogLines.h"
 #include "tests/support/SlotRun.h"
 
@@ -121,6 +123,30 @@ TEST_F(Stay, ARefusedFreeSpinWaitsForTheServersNextWord) {
     game.setThemeInfo(2, 0);
     EXPECT_TRUE(game.waitForWindow("MsgBoxFreeSpinsAward", 30));
     EXPECT_EQ(countSpins(), 4u);
+}
+
+TEST_F(Stay, ARoomWithAFixedBetComesBackToItAfterFreeSpins) {
+    game.pressBack();
+    ASSERT_TRUE(game.waitForScene(SceneMgr::SCENE_LOBBY, 5));
+    game.server().answerPlayer<MsgEnterTheme>([](Player& player, MsgEnterTheme& enter) {
+        player.account.themeId = enter.themeId;
+        MsgEnterThemeReturn answer = describeEntry(*SlotTheme::find(enter.themeId), player.account);
+        answer.fixedMaxBet = 1;
+        player.send(std::move(answer));
+    });
+    ASSERT_TRUE(game.enterTheme(1));
+    EXPECT_EQ(game.getText("m_LblBet"), "5");
+    game.server().nextSpin({.freeSpins = 1});
+    game.server().nextSpin({});
+    game.tap("m_BtnSpinStart");
+    game.run(1);
+    MsgLevelUpUpdateBetInfo level;
+    level.bets = {100, 500, 1000};
+    game.server().send(std::move(level));
+    ASSERT_TRUE(game.waitForWindow("MsgBoxFreeSpinsAward", 30));
+    game.pressBack();
+    ASSERT_TRUE(game.waitForIdle(5));
+    EXPECT_EQ(game.getText("m_LblBet"), "10");
 }
 
 // With the line cut nothing can be sent until the player has logged in again.
