@@ -28,6 +28,8 @@ struct UiSystem::State {
 
     Point touchPosition;
     uint32_t touchNumber = 0;
+    uint32_t forgottenTouch = 0;  // began before what now lies under the finger came there
+    bool isTouchUnderWay = false;
     LivePtr<IScreen> screen;
     LivePtr<IWindow> capture;
     LivePtr<IWindow> touched;
@@ -129,9 +131,9 @@ ModalScreen* UiSystem::getStickyModalLayer() const { return m_state->stickyModal
 
 bool UiSystem::showIn(ModalScreen& layer, IWindow* window) {
     if (!layer.addChild(window)) return false;
-    forgetInput();
     CoordinateUtil::centerWindow(window);
     layer.setVisible(true);
+    forgetInput();  // whoever hears of it may destroy the window
     return true;
 }
 
@@ -162,17 +164,20 @@ Point UiSystem::convertTouchPos(const Point& point) const {
     return {point.x / m_state->scale, (m_state->windowSize.height - point.y) / m_state->scale};
 }
 
+// A point on the screen in the content of the window's parent.
+static Point toParentOf(const IWindow& window, const Point& point) {
+    const IWindow* parent = window.getParent();
+    return parent ? point + parent->getScrollPosition() - parent->getScreenPosition() : point;
+}
+
 bool UiSystem::routeTouch(void (IWindow::*route)(const Point&), const Point& point) {
     auto& state = *m_state;
     state.touchPosition = convertTouchPos(point);
     IWindow* target = state.capture.get();
     if (!target) target = getInputLayer();
     if (!target) return false;
-    Point inParent = state.touchPosition;
-    if (const IWindow* parent = target->getParent()) {
-        inParent += parent->getScrollPosition() - parent->getScreenPosition();
-    }
-    (target->*route)(inParent);
+    if (!state.capture && state.forgottenTouch == state.touchNumber) return true;
+    (target->*route)(toParentOf(*target, state.touchPosition));
     return true;
 }
 
@@ -185,6 +190,7 @@ IWindow* UiSystem::getInputLayer() const {
 
 void UiSystem::systemTouchBegin(const Point& point) {
     ++m_state->touchNumber;
+    m_state->isTouchUnderWay = true;
     if (routeTouch(&IWindow::systemTouchBegin, point)) dispatchEvent(TouchEvent(TouchEvent::TOUCH_EVENT_BEGIN));
 }
 
@@ -193,6 +199,7 @@ void UiSystem::systemTouchMove(const Point& point) {
 }
 
 void UiSystem::systemTouchEnd(const Point& point) {
+    m_state->isTouchUnderWay = false;
     const bool hadTarget = routeTouch(&IWindow::systemTouchEnd, point);
     if (m_state->capture && m_state->capture->isEnable()) m_state->capture = nullptr;  // it has heard of the end
     abandonTouch();
@@ -200,6 +207,7 @@ void UiSystem::systemTouchEnd(const Point& point) {
 }
 
 void UiSystem::systemTouchCancelled(const Point& point) {
+    m_state->isTouchUnderWay = false;
     dispatchEvent(TouchEvent(TouchEvent::TOUCH_EVENT_CANCELLED));
     routeTouch(&IWindow::systemTouchCancelled, point);
     abandonTouch();
@@ -243,6 +251,11 @@ void UiSystem::setTouchedWindow(IWindow* window) { handOver(m_state->touched, wi
 void UiSystem::setFocusedWindow(IWindow* window) { handOver(m_state->focused, window, IWindow::WINDOW_STATE_FOCUSED); }
 
 void UiSystem::forgetInput() {
+    auto& state = *m_state;
+    state.forgottenTouch = state.touchNumber;
+    if (std::exchange(state.isTouchUnderWay, false) && state.touched && !state.capture) {
+        state.touched->systemTouchCancelled(toParentOf(*state.touched.get(), state.touchPosition));
+    }
     abandonTouch();
     setFocusedWindow(nullptr);
 }

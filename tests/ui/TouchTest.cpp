@@ -197,6 +197,42 @@ TEST_F(Touches, ReachTheScreenAgainWhenTheLastBoxIsGoneWithoutBeingClosed) {
     }
 }
 
+TEST_F(Touches, ClickNothingThatComesUnderTheFingerMeanwhile) {
+    addButton({500, 300, 100, 50}, screen.get());
+    Panel box;
+    box.setSize(400, 300);
+    addButton({60, 90, 100, 50}, &box);  // just above the other
+    const std::function<void()> moments[] = {[&] { system->showModalWindow(&box); },
+                                             [&] { system->closeModalWindow(&box); }};
+    for (const auto& change : moments) {
+        touchBegin({510, 310});
+        change();
+        touchMove({512, 310});
+        touchEnd({512, 310});
+        EXPECT_EQ(clicks.count, 0);
+        tap({510, 310});
+        EXPECT_EQ(std::exchange(clicks.count, 0), 1);
+    }
+}
+
+TEST_F(Touches, AreCancelledWhenABoxComesUnlessTheyBroughtIt) {
+    Probe panel("panel", {0, 0, 400, 300}, screen.get());
+    new Probe("child", {0, 0, 100, 50}, &panel);
+    Panel box;
+    touchBegin({10, 10});
+    heard.clear();
+    system->showModalWindow(&box);
+    touchEnd({10, 10});
+    EXPECT_THAT(heard, ElementsAre("child cancelled 10,10"));
+    system->closeModalWindow(&box);
+
+    addButton({0, 0, 100, 50}, &panel);
+    clicks.then = [&] { system->showModalWindow(&box); };
+    heard.clear();
+    tap({10, 10});
+    EXPECT_THAT(heard, ElementsAre("panel after  10,10", "panel after  10,10"));
+}
+
 TEST_F(Touches, AWindowThatDiesMayTakeItsParentAlong) {
     auto* parent = new Panel(screen.get());
     auto* child = new Panel(parent);
