@@ -117,6 +117,11 @@ TEST_F(Widgets, ShowAPlayerOnceHeIsKnown) {
     draw();
     EXPECT_TRUE(ActionMgr::getInstance()->isActionRunning(LoadingPicture::LOOP_ROTATE_ACTION_ID)) << "on its way";
 
+    name->setOrvId(5003);
+    image->setOrvId(5003);
+    EXPECT_EQ(name->getText(), "Nobody") << "nobody bears the name of the one before";
+    EXPECT_EQ(image->getPieceInfo()->getId(), "slots_border_avatar1");
+
     player.orvId = 5002;
     player.picUrl = "";
     HandlerOtherUserInfo::getInstance()->learn(player);

@@ -22,15 +22,13 @@ void LabelUserName::setOrvId(long long orvId) {
 }
 
 void LabelUserName::updateInfo() {
-    if (m_orvId == 0) {
-        setText(m_defaultName);
-        return;
-    }
     auto* users = HandlerOtherUserInfo::getInstance();
-    if (users->isOwnPlatformData(m_orvId)) {
+    if (m_orvId != 0 && users->isOwnPlatformData(m_orvId)) {
         setText(users->getOtherUserInfo(m_orvId)->name);
         return;
     }
+    setText(m_defaultName);
+    if (m_orvId == 0) return;
     users->getUserInfoFromOrvId(m_orvId, this, &LabelUserName::onGetUserInfo, HandlerOtherUserInfo::NAME_AND_PICTURE);
 }
 

@@ -24,11 +24,12 @@ void UserImage::setOrvId(long long orvId) {
 }
 
 void UserImage::updateImg() {
-    if (m_orvId == 0) return setRemotePieceId("", "");
     auto* users = HandlerOtherUserInfo::getInstance();
-    if (users->isOwnPlatformData(m_orvId)) {
+    if (m_orvId != 0 && users->isOwnPlatformData(m_orvId)) {
         return setRemotePieceId(getPictureId(m_orvId), users->getOtherUserInfo(m_orvId)->picUrl);
     }
+    setRemotePieceId("", "");
+    if (m_orvId == 0) return;
     users->getUserInfoFromOrvId(m_orvId, this, &UserImage::onGetUserInfo, HandlerOtherUserInfo::NAME_AND_PICTURE);
 }
 
