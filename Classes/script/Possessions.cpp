@@ -7,6 +7,7 @@
 #include "particles/Effect.h"
 #include "script/BoundClasses.h"
 #include "script/Runtime.h"
+#include "ui/ActionMgr.h"
 #include "ui/IAction.h"
 #include "ui/UiSystem.h"
 #include "utils/OnlyOne.h"
@@ -47,7 +48,11 @@ void Possessions::clear() {
         if (sender) sender->clearAllLuaEvents();
     }
     for (const auto& [address, entry] : last.m_actions) {
-        if (entry.isUnused) delete entry.action.get();
+        if (entry.isUnused) {
+            delete entry.action.get();
+        } else if (!entry.group) {
+            ActionMgr::getInstance()->removeAction(entry.action.get());
+        }
     }
     for (const auto& [node, host, hadHost] : last.m_effects) {
         if (host) host->removeNode(node.get());

@@ -82,7 +82,7 @@ void MiniGameMgr::onEnterCutSceneBegin(ActionEvent& /*event*/) {
     LogUtil::getInstance()->info("tick:minigame cutsceneparticle play creation duration %lf", showCurtain("play"));
 }
 
-// The change of scenes ends all actions, so it doesn't happen inside one.
+// The scene changes once this frame's actions are through.
 void MiniGameMgr::onEnterCutSceneEnd(ActionEvent& /*event*/) {
     UiSystem::getInstance()->scheduleUpdateOnce(0, this, &MiniGameMgr::onTimeToFetch);
 }
@@ -199,7 +199,6 @@ bool MiniGameMgr::startMiniGame(IScreen* screen) {
 void MiniGameMgr::endMiniGame() {
     UiSystem::getInstance()->unscheduleUpdate(this, &MiniGameMgr::onTimeToAbandon);
     ScriptMgr::getInstance()->clearScriptFile();
-    ActionMgr::getInstance()->removeAllActions();
     destroyPanelMiniGame();
     m_rootDir.clear();
 }

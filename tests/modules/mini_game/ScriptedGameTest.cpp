@@ -4,11 +4,13 @@
 
 #include "engine/files/FileSystem.h"
 #include "messages/LoginMessages.h"
+#include "messages/NoticeMessages.h"
 #include "modules/in_game/GameDefine.h"
 #include "modules/loading/ThemeResMgr.h"
 #include "modules/mini_game/HandlerMiniGame.h"
 #include "modules/mini_game/MiniGameMgr.h"
 #include "modules/mini_game/ScriptMgr.h"
+#include "tests/support/Deliver.h"
 #include "tests/support/LogLines.h"
 #include "tests/support/SideGameRun.h"
 
@@ -170,6 +172,27 @@ TEST_F(ScriptedGameTest, AGameOfOneAnswerStartsWithItsResult) {
     EXPECT_TRUE(log.has("script: 8\t7\t513"));
     ASSERT_TRUE(game.waitForScene(SceneMgr::SCENE_GAME, 5));
     EXPECT_EQ(role->getCoinsForDisplay(), 5'000'000 - 2500 + 400'000);
+}
+
+TEST_F(ScriptedGameTest, EndsNothingThatOthersHaveInMotion) {
+    const auto insure = [](int type, int64_t coins) {
+        MsgCoinAutoRecoverNotify step;
+        step.notifyType = type;
+        step.autoRecoverCoins = coins;
+        step.remainCoin = 300'000;
+        step.remainSeconds = 60;
+        deliver(step);
+    };
+    insure(1, 0);
+    game.pass(5);
+    winBonusGame();
+    openAllCrates();
+    game.press(COLLECT);
+    ASSERT_TRUE(game.waitFor([&] { return !bonus->isInMiniGame(); }, 5));
+    insure(2, 100'000);  // they fly to his coins while the curtain falls
+    ASSERT_TRUE(game.waitForScene(SceneMgr::SCENE_GAME, 5));
+    game.pass(4);
+    EXPECT_EQ(role->getCoinsForDisplay(), role->getCoins());
 }
 
 TEST_F(ScriptedGameTest, ARespinGameRollsReelsOfItsOwn) {
