@@ -30,12 +30,14 @@ struct Purchases {
         int64_t time;
     };
 
-    std::set<std::string> receipts;
     std::deque<Order> undelivered;
     GIFT_STATE gift = NOTHING_BOUGHT;
     std::optional<int64_t> specialBonusEnd;
     bool hasRunOut = false;  // of coins, since his last purchase
 };
+
+// Of all players: an order is credited once, whoever hands it in again.
+struct TakenOrders : std::set<std::string> {};
 
 int64_t now() { return engine::Clock::nowSeconds(); }
 
@@ -156,8 +158,9 @@ std::string takeReceipt(SampleServer& server, std::map<std::string, std::string>
     const Account* account = findCustomer(server, query["orvid"]);
     const Pack* pack = findPack(query["pc_id"]);
     if (!account || !pack || query["order"].empty()) return "refused";
-    Purchases& purchases = account->part<Purchases>();
-    if (purchases.receipts.insert(query["order"]).second) purchases.undelivered.push_back({pack, now()});
+    if (server.part<TakenOrders>().insert(query["order"]).second) {
+        account->part<Purchases>().undelivered.push_back({pack, now()});
+    }
     return "taken";
 }
 

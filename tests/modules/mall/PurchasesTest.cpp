@@ -14,10 +14,10 @@ namespace {
 
 struct Purchases : testing::Test {
     // As the host does it. What it brought.
-    int64_t handIn(const std::string& order, const std::string& packId) {
+    int64_t handIn(const std::string& order, const std::string& packId, int64_t customer = 0) {
         const int64_t before = role->getCoins();
         const std::string url = Config::get().paymentServiceHost + "/api/receipt?order=" + order + "&pc_id=" + packId +
-                                "&orvid=" + std::to_string(role->getOrvId());
+                                "&orvid=" + std::to_string(customer ? customer : role->getOrvId());
         LoaderMgr::getInstance()->loadData(url, url, LoadHandler());
         EXPECT_TRUE(game.waitFor([] { return !LoaderMgr::getInstance()->isTransferring(); }, 30));
         game.pass(5);
@@ -42,6 +42,13 @@ TEST_F(Purchases, BringWhatWasShownAndOnlyOnce) {
     int64_t shown = getShownAmount(3);
     EXPECT_EQ(handIn("2", "rh_coins_4"), shown);
     EXPECT_EQ(handIn("2", "rh_coins_4"), 0);
+    constexpr int64_t SOMEBODY_ELSE = 70'001;
+    {
+        const auto guard = game.server().lock();
+        game.server().accountOf(SOMEBODY_ELSE);
+    }
+    EXPECT_EQ(handIn("2b", "rh_coins_4", SOMEBODY_ELSE), 0);
+    EXPECT_EQ(handIn("2b", "rh_coins_4"), 0) << "it is his";
     EXPECT_EQ(HandlerStar::getInstance()->getStarRank(), 3);
     EXPECT_TRUE(HandlerMise::getInstance()->getFirstRechargeGiftReceiveState());
 
