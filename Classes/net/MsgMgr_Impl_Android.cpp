@@ -136,8 +136,11 @@ bool MsgMgr_Impl_Android::connectSocket() {
             m_lastError = errno;
             return false;
         }
-        while (!isReady(m_socket, POLLOUT)) {
+        for (int waited = 0; !isReady(m_socket, POLLOUT); waited += WAIT_MILLISECONDS) {
             if (m_stopRequested) return false;
+            if (waited < secondsToConnect * 1000) continue;
+            m_lastError = ETIMEDOUT;
+            return false;
         }
         int error = 0;
         socklen_t size = sizeof error;

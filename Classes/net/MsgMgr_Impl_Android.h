@@ -9,6 +9,8 @@ class MsgMgr_Impl_Android : public IMsgMgr {
   public:
     // So many connection resets while reading, and the connection counts as lost.
     static constexpr int SOCKET_MAX_RETRY = 10;
+    // For a server to take the connection. The system alone would try for minutes, and the next login server wait.
+    static inline int secondsToConnect = 20;
 
     bool connectToServer(const char* address, uint16_t port) override;
     bool connectToServer(uint32_t address, uint16_t port) override;

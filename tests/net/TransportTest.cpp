@@ -9,9 +9,11 @@
 #include <chrono>
 #include <functional>
 #include <thread>
+#include <utility>
 
 #include "net/IMsgMgr.h"
 #include "net/MsgConnectionState.h"
+#include "net/MsgMgr_Impl_Android.h"
 #include "server/MessageServer.h"
 #include "tests/net/TestMessages.h"
 #include "tests/support/LogLines.h"
@@ -165,7 +167,7 @@ TEST_F(TransportTest, ReportsAServerThatIsNotThere) {
     EXPECT_TRUE(log.has("connect to server 127.0.0.1:" + std::to_string(closedPort) + " failed"));
 }
 
-TEST_F(TransportTest, LeavesAServerThatNeverAnswersAtOnce) {
+TEST_F(TransportTest, GivesUpAServerThatNeverAnswersAndLeavesItAtOnce) {
     // A listener whose queue is full lets further clients wait.
     const int listener = socket(AF_INET, SOCK_STREAM, 0);
     sockaddr_in address{};
@@ -189,6 +191,13 @@ TEST_F(TransportTest, LeavesAServerThatNeverAnswersAtOnce) {
     EXPECT_LT(std::chrono::steady_clock::now() - begin, 20s);  // the system tries for minutes
     manager->dispatchMessageQueue();
     EXPECT_THAT(client.states, IsEmpty());
+
+    const int patience = std::exchange(MsgMgr_Impl_Android::secondsToConnect, 0);
+    ASSERT_TRUE(manager->connectToServer("127.0.0.1", ntohs(address.sin_port)));
+    EXPECT_TRUE(until([&] { return client.states.size() == 2; }));
+    EXPECT_THAT(client.states, ElementsAre(CONNECTING, FAILED));
+    EXPECT_EQ(manager->getLastError(), ETIMEDOUT);
+    MsgMgr_Impl_Android::secondsToConnect = patience;
 
     for (const int waiting : queue) close(waiting);
     close(listener);
