@@ -103,6 +103,17 @@ TEST_F(Bind, IgnoresAnswersThatNobodyAskedFor) {
     EXPECT_TRUE(game.server().received<MsgAccountBindRequest>().empty());
 }
 
+TEST_F(Bind, IsCreditedToItsOwnPlatformWhenThePlayerPicksAnotherMeanwhile) {
+    letHostAnswer(0, 0);
+    game.server().holdAnswers(true);
+    bindTo(LOGIN_PLATFORM_GOOGLE);
+    ASSERT_TRUE(game.waitFor([&] { return !game.server().received<MsgAccountBindRequest>().empty(); }, 30));
+    HandlerBind::getInstance()->startBind(LOGIN_PLATFORM_YAHOO, IBindHandler::FROM_LOGIN_BOX, false);
+    game.server().holdAnswers(false);
+    ASSERT_TRUE(game.waitForWindow("MsgBoxCommon/m_BtnOk", 30));
+    EXPECT_EQ(role->getLastLoginPlatform(), LOGIN_PLATFORM_GOOGLE);
+}
+
 TEST_F(Bind, StaysWhenTheConnectionIsCut) {
     const int64_t guest = role->getOrvId();
     letHostAnswer(0, 0);

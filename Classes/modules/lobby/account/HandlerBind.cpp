@@ -1,5 +1,7 @@
 #include "modules/lobby/account/HandlerBind.h"
 
+#include <utility>
+
 #include "messages/LoginMessages.h"
 #include "modules/lobby/account/BindHandlers.h"
 #include "modules/lobby/login/HandlerLogin.h"
@@ -45,6 +47,7 @@ bool HandlerBind::initialize() {
 
 bool HandlerBind::reset() {
     m_platform = LOGIN_PLATFORM_UNKNOWN;
+    m_isServerAsked = false;
     m_from = IBindHandler::FROM_NONE;
     m_name.clear();
     m_picUrl.clear();
@@ -53,6 +56,7 @@ bool HandlerBind::reset() {
 }
 
 bool HandlerBind::startBind(LOGIN_PLATFORM platform, IBindHandler::BIND_FROM from, bool mayReuse) {
+    if (m_isServerAsked) return false;  // its answer doesn't say which platform it is about
     m_platform = platform;
     m_from = from;
     logStep(STEP_STARTED);
@@ -81,14 +85,15 @@ void HandlerBind::requestServerBind(int64_t targetOrvId, LOGIN_PLATFORM platform
     MsgAccountBindRequest request;
     request.orvId = targetOrvId;
     request.platform = static_cast<int8_t>(platform);
+    m_isServerAsked = IMsgMgr::getInstance()->sendMessage(&request);
     // No answer would take the host's indicator away.
-    if (!IMsgMgr::getInstance()->sendMessage(&request)) HandlerMise::getInstance()->showLoading(false);
+    if (!m_isServerAsked) HandlerMise::getInstance()->showLoading(false);
 }
 
 void HandlerBind::onServerBindResponse(const MsgAccountBindResponse& message) {
     enum { BOUND = 0, FIRST_LINKED = 1, LAST_LINKED = 3 };
     HandlerMise::getInstance()->showLoading(false);
-    if (m_platform == LOGIN_PLATFORM_UNKNOWN || message.result < BOUND || message.result > LAST_LINKED) return;
+    if (!std::exchange(m_isServerAsked, false) || message.result < BOUND || message.result > LAST_LINKED) return;
     HandlerBindEvent event(m_platform, HandlerBindEvent::BOUND);
     event.name = m_name;
     event.picUrl = m_picUrl;

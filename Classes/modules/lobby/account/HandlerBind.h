@@ -16,7 +16,7 @@ class HandlerBind : public IMsgHandler {
     void terminate() override {}
     bool reset() override;
 
-    // False for a platform that can't be bound.
+    // False for a platform that can't be bound, and while the server still has to answer for another one.
     bool startBind(LOGIN_PLATFORM platform, IBindHandler::BIND_FROM from, bool mayReuse);
     void requestServerBind(int64_t targetOrvId, LOGIN_PLATFORM platform);
 
@@ -28,6 +28,7 @@ class HandlerBind : public IMsgHandler {
 
     std::vector<std::unique_ptr<IBindHandler>> m_handlers;
     LOGIN_PLATFORM m_platform = LOGIN_PLATFORM_UNKNOWN;
+    bool m_isServerAsked = false;
     IBindHandler::BIND_FROM m_from = IBindHandler::FROM_NONE;
     std::string m_name;
     std::string m_picUrl;
