@@ -48,6 +48,16 @@ TEST_F(SocialBar, OpensByASwipeAndClosesByWhateverElseIsTouched) {
     EXPECT_FALSE(Finger::isBoxOpen()) << "the theme below was not chosen";
 }
 
+TEST_F(SocialBar, StaysOpenWhileTheFriendsAreDraggedSideways) {
+    GameSettingMgr::getInstance()->setInt(GameSettingMgrEvent::SETTING_LAST_LOGIN_PLATFORM, LOGIN_PLATFORM_FACEBOOK);
+    role->initRoleInfo("Ada", "");
+    tapAndWait("m_BtnSlideUp");
+    drag("m_PanelFriendBar", 300, 40);  // no finger draws a straight line
+    EXPECT_TRUE(isOpen());
+    drag("m_PanelFriendBar", 0, 40);
+    EXPECT_FALSE(isOpen());
+}
+
 TEST_F(SocialBar, AlwaysOffersTheWayBackToTheThemes) {
     auto* lobby = PanelLobby::getInstance();
     const std::string tournaments = "m_SocietyFunctionBar/m_BtnTournaments";

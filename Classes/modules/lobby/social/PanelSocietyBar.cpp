@@ -170,13 +170,13 @@ bool PanelSocietyBar::onPreTouchBegin(const Point& /*point*/) {
     UiSystem::getInstance()->releaseMouseEvent(this);
     m_isTouched = true;
     m_isDragging = false;
-    m_touchStartY = UiSystem::getInstance()->getCurrentMousePos().y;
+    m_touchStart = UiSystem::getInstance()->getCurrentMousePos();
     return true;
 }
 
 bool PanelSocietyBar::onPreTouchMove(const Point& /*point*/) {
     auto* system = UiSystem::getInstance();
-    if (m_isTouched && std::abs(system->getCurrentMousePos().y - m_touchStartY) > SHORTEST_SWIPE) {
+    if (m_isTouched && std::abs(system->getCurrentMousePos().y - m_touchStart.y) > SHORTEST_SWIPE) {
         m_isDragging = true;
         system->captureMouseEvent(this);
     }
@@ -190,14 +190,17 @@ bool PanelSocietyBar::onPreTouchEnd(const Point& /*point*/) {
 
 bool PanelSocietyBar::endSwipe() {
     UiSystem::getInstance()->releaseMouseEvent(this);
-    const float down = UiSystem::getInstance()->getCurrentMousePos().y - m_touchStartY;
+    const float down = UiSystem::getInstance()->getCurrentMousePos().y - m_touchStart.y;
     if (std::exchange(m_isTouched, false) && !m_slide.isRunning() && std::abs(down) >= SHORTEST_SWIPE) {
         slideTo(down > 0 ? CLOSED : OPEN);
     }
     return !std::exchange(m_isDragging, false);
 }
 
-// A flick leaves the bar before the bar has seen it move.
+// A flick leaves the bar before the bar has seen it move, and a friend's card keeps the finger to itself: sideways it
+// drags the row.
 void PanelSocietyBar::onFingerLifted() {
+    const Point way = UiSystem::getInstance()->getCurrentMousePos() - m_touchStart;
+    if (std::abs(way.x) > std::abs(way.y)) m_isTouched = false;
     if (m_isTouched) endSwipe();
 }

@@ -66,5 +66,5 @@ class PanelSocietyBar : public SoundPanel {
     Slide m_slide{0.2f};
     bool m_isTouched = false;  // the touch has begun on the bar
     bool m_isDragging = false;
-    float m_touchStartY = 0;
+    Point m_touchStart;
 };
