@@ -16,7 +16,7 @@ class WebServer;
 //
 //     static Story play(Tour& tour) {
 //         co_await tour.reachLobby();
-//         co_await tour.insist("m_BtnSettings");
+//         co_await tour.insist("m_BtnSetting");
 //         co_await tour.look("settings");
 //     }
 //     static const bool registered = Tour::addChapter("Settings", play);

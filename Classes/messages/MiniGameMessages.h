@@ -48,7 +48,7 @@ struct MsgMiniGameEnterRequest : Message<MsgMiniGameEnterRequest, 1048> {
 struct MsgMiniGameEnterResponse : Message<MsgMiniGameEnterResponse, 1049> {
     int8_t result = 0;         // 0 entered
     int64_t bet = 0;           // the game's rates multiply it
-    uint8_t miniGameType = 1;  // 4 in stages, 7 Age of Steam, 8 New Meowing, 9 Zeus, anything else scripted
+    uint8_t miniGameType = 1;  // HandlerMiniGame::GAME_TYPE
 
     void body(auto& wire) { wire(result, bet, miniGameType); }
 };

@@ -22,7 +22,7 @@ class IWindow;
 //
 //     GameRun game({.withServer = true});
 //     ASSERT_TRUE(game.waitForScene(SceneMgr::SCENE_LOBBY, 20));
-//     game.tap("lobby/m_BtnSettings");
+//     game.tap("m_BtnSetting");
 //     game.run(0.5f);
 //     game.savePicture("settings");
 class GameRun {

@@ -25,7 +25,7 @@ namespace {
 constexpr const char* COMING_SOON_STYLE = "bs_slots_lobby_icon_comming";
 constexpr const char* NO_JACKPOT = "---";
 constexpr int FEATURE_JACKPOT = 5;
-constexpr int FIRST_THEME = 1;  // ships with the game
+constexpr int FIRST_THEME = 1;  // its bar shows only while it is fetched
 
 bool hasJackpot(int themeId) {
     return themeId > 0 && !HandlerLobby::getInstance()->isFeature(themeId, MsgThemeFeatureInfo::TF_NO_JACKPOT);
