@@ -56,80 +56,96 @@ std::string write(const Json::Value& value) { return Json::writeString(Json::Str
 
 }  // namespace
 
+// The library's two servers.
 struct WebServer::Implementation {
-    explicit Implementation(Certificate certificate)
-        : https(getCertificateFile(certificate, ".pem").c_str(), getCertificateFile(certificate, ".key").c_str()) {}
+    Implementation(WebServer& owner, Certificate certificate)
+        : owner(owner),
+          https(getCertificateFile(certificate, ".pem").c_str(), getCertificateFile(certificate, ".key").c_str()) {}
 
+    int start(httplib::Server& server, int port, bool isSecure);  // where it listens, 0 when the port is taken
+    void serve(const Request& request, httplib::Response& response);
+    // A part of what is left of the answer. False ends the connection.
+    bool sendWithFault(Fault fault, const Request& request, std::string_view rest, bool isStart,
+                       httplib::DataSink& sink);
+
+    WebServer& owner;
     httplib::Server http;
     httplib::SSLServer https;
     std::vector<std::thread> threads;
 };
 
+int WebServer::Implementation::start(httplib::Server& server, int port, bool isSecure) {
+    const auto take = [this, isSecure](const httplib::Request& received, httplib::Response& response) {
+        Request request;
+        const std::string host = received.get_header_value("Host");
+        request.host = host.substr(0, host.find(':'));
+        request.path = received.path;
+        request.isSecure = isSecure;
+        request.query.insert(received.params.begin(), received.params.end());
+        for (const auto& [name, part] : received.files) request.form[name] = part.content;
+        serve(request, response);
+    };
+    server.new_task_queue = [] { return new httplib::ThreadPool(THREADS); };
+    server.Get("/.*", take);
+    server.Post("/.*", take);
+    if (port == 0) {
+        port = server.bind_to_any_port(LOOPBACK);
+    } else if (!server.bind_to_port(LOOPBACK, port)) {
+        port = 0;
+    }
+    if (port > 0) threads.emplace_back([&server] { server.listen_after_bind(); });
+    return port;
+}
+
+void WebServer::Implementation::serve(const Request& request, httplib::Response& response) {
+    constexpr const char* CONTENT_TYPE = "application/octet-stream";
+    const Fault fault = owner.findFault(request);
+    const Answer known = owner.answer(request);
+    if (fault == Fault::Silent) {
+        while (owner.findFault(request) == Fault::Silent && !owner.waitForEnd(SLOW_PAUSE_MS)) {
+        }
+        response.status = 503;
+    } else if (known.isRedirect) {
+        response.set_redirect(known.text);
+    } else if (!known.isKnown) {
+        response.status = 404;
+    } else if (fault == Fault::None) {
+        response.set_content(known.text, CONTENT_TYPE);
+    } else if (fault == Fault::Garbage) {
+        response.set_content(std::string(known.text.size(), '?'), CONTENT_TYPE);
+    } else {
+        const auto send = [this, fault, request, text = known.text](size_t offset, size_t length,
+                                                                    httplib::DataSink& sink) {
+            return sendWithFault(fault, request, std::string_view(text).substr(offset, length), offset == 0, sink);
+        };
+        response.set_content_provider(known.text.size(), CONTENT_TYPE, send);
+    }
+}
+
+bool WebServer::Implementation::sendWithFault(Fault fault, const Request& request, std::string_view rest, bool isStart,
+                                              httplib::DataSink& sink) {
+    if (fault == Fault::Cut) {
+        sink.write(rest.data(), rest.size() / 2);
+        return false;
+    }
+    if (owner.findFault(request) == Fault::None) return sink.write(rest.data(), rest.size());
+    if (fault == Fault::Halt)
+        return isStart ? sink.write(rest.data(), rest.size() / 2) : !owner.waitForEnd(SLOW_PAUSE_MS);
+    return sink.write(rest.data(), std::min(rest.size(), SLOW_BYTES)) && !owner.waitForEnd(SLOW_PAUSE_MS);
+}
+
 WebServer::WebServer(std::string packageFolder, Certificate certificate, int httpPort, int httpsPort)
-    : m_packageFolder(std::move(packageFolder)), m_implementation(std::make_unique<Implementation>(certificate)) {
+    : m_packageFolder(std::move(packageFolder)),
+      m_implementation(std::make_unique<Implementation>(*this, certificate)) {
     setLoginServers({});
     answer("/appconf/" + Config::get().GAME_ID + "/pop_config", [](const Request&) { return "{}"; });
     setAnswer("/get_event_count.php", R"({"count": 2, "list": "1,2"})");
 
-    const auto start = [&](httplib::Server& server, int port, bool isSecure) {
-        const auto serve = [this, isSecure](const httplib::Request& received, httplib::Response& response) {
-            Request request;
-            const std::string host = received.get_header_value("Host");
-            request.host = host.substr(0, host.find(':'));
-            request.path = received.path;
-            request.isSecure = isSecure;
-            request.query.insert(received.params.begin(), received.params.end());
-            for (const auto& [name, part] : received.files) request.form[name] = part.content;
-
-            const Fault fault = findFault(request);
-            Answer known = answer(request);
-            if (fault == Fault::Silent) {
-                while (findFault(request) == Fault::Silent && !waitForEnd(SLOW_PAUSE_MS)) {
-                }
-                response.status = 503;
-                return;
-            }
-            if (known.isRedirect) return response.set_redirect(known.text);
-            if (!known.isKnown) {
-                response.status = 404;
-                return;
-            }
-            if (fault == Fault::Garbage) std::fill(known.text.begin(), known.text.end(), '?');
-            if (fault == Fault::None || fault == Fault::Garbage) {
-                response.set_content(std::move(known.text), "application/octet-stream");
-                return;
-            }
-            const size_t size = known.text.size();
-            response.set_content_provider(
-                size, "application/octet-stream",
-                [this, fault, request, text = std::move(known.text)](size_t offset, size_t length,
-                                                                     httplib::DataSink& sink) {
-                    if (fault == Fault::Cut) {
-                        sink.write(text.data() + offset, length / 2);
-                        return false;
-                    }
-                    if (findFault(request) == Fault::None) return sink.write(text.data() + offset, length);
-                    if (fault == Fault::Halt) {
-                        return offset == 0 ? sink.write(text.data(), length / 2) : !waitForEnd(SLOW_PAUSE_MS);
-                    }
-                    return sink.write(text.data() + offset, std::min(length, SLOW_BYTES)) && !waitForEnd(SLOW_PAUSE_MS);
-                });
-        };
-        server.new_task_queue = [] { return new httplib::ThreadPool(THREADS); };
-        server.Get("/.*", serve);
-        server.Post("/.*", serve);
-        if (port == 0) {
-            port = server.bind_to_any_port(LOOPBACK);
-        } else if (!server.bind_to_port(LOOPBACK, port)) {
-            port = 0;
-        }
-        if (port > 0) m_implementation->threads.emplace_back([&server] { server.listen_after_bind(); });
-        return port;
-    };
-    m_httpPort = start(m_implementation->http, httpPort, false);
-    m_httpsPort = m_implementation->https.is_valid() ? start(m_implementation->https, httpsPort, true) : 0;
-    while ((m_httpPort > 0 && !m_implementation->http.is_running()) ||
-           (m_httpsPort > 0 && !m_implementation->https.is_running())) {
+    auto& http = m_implementation->http;
+    auto& https = m_implementation->https;
+    m_httpPort = m_implementation->start(http, httpPort, false);
+    m_httpsPort = https.is_valid() ? m_implementation->start(https, httpsPort, true) : 0;
+    while ((m_httpPort > 0 && !http.is_running()) || (m_httpsPort > 0 && !https.is_running())) {
         std::this_thread::yield();
     }
 }
