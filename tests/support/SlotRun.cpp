@@ -28,12 +28,12 @@ std::vector<IconCell> toCells(const SlotRun::Grid& icons) {
 
 const SlotRun::Line SlotRun::MIDDLE_LINE{1, 50'000, {{1, 0}, {1, 1}, {1, 2}, {1, 3}, {1, 4}}};
 
-// A new player agrees to the terms first.
 static GameRun::Options addServer(GameRun::Options options) {
     options.withServer = true;
     return options;
 }
 
+// A new player agrees to the terms first.
 SlotRun::SlotRun(Options options) : GameRun(addServer(std::move(options))) {
     EXPECT_TRUE(waitFor([] { return MsgBoxTermsOfServices::getInstance()->isShown(); }, 120));
     run(1);

@@ -315,13 +315,13 @@ int BettingProxy::getNumBetIndex() { return HandlerTheme::getInstance()->getNumB
 int64_t BettingProxy::getBetCoins(int index) { return HandlerTheme::getInstance()->getBetCoins(index); }
 bool BettingProxy::isFixedMaxBet() { return HandlerTheme::getInstance()->isFixedMaxBet(); }
 
-// Puts lines and step on the spin bar, with what they cost.
 void BettingProxy::calculateBetInfo(PanelSpinBar::BET_INFO_tag& info) {
     if (info.betIndex < 0 || info.betIndex >= getNumBetIndex()) info.betIndex = 0;
     info.bet = getBetCoins(info.betIndex);
     info.totalBet = info.bet * info.lines;
 }
 
+// Puts lines and step on the spin bar, with what they cost.
 void BettingProxy::setBetInfo(PanelSpinBar::BET_INFO_tag info) {
     calculateBetInfo(info);
     PanelSpinBar::getInstance()->setBetInfo(info);
