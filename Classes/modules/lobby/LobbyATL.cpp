@@ -1,5 +1,7 @@
 #include "modules/lobby/LobbyATL.h"
 
+#include <utility>
+
 #include "modules/lobby/account/HandlerBind.h"
 #include "modules/lobby/login/HandlerLogin.h"
 #include "modules/msg_box/NotificationMgr.h"
@@ -12,6 +14,8 @@
 
 bool LobbyATL::onPostUpdate(float /*dt*/) {
     if (m_isShowingPopUp || startBind()) return false;
+    // The way into a theme, on which it may have sent the player, begins only now.
+    if (std::exchange(m_hasPopUpJustEnded, false)) return false;
     // The lobby stays entered beneath the shop, to which a pop-up may just have led.
     if (SceneMgr::getInstance()->getCurrentSubSceneId() != 0) return false;
     // A pop-up may also have led to another box.
@@ -28,6 +32,11 @@ bool LobbyATL::onPostUpdate(float /*dt*/) {
     popUp->registerEvent(TimeLineEvent::TIME_LINE_SKIP_BEGIN, this, &LobbyATL::onPopUpEnded);
     addSubTimeLine(popUp);
     return false;
+}
+
+void LobbyATL::onPopUpEnded() {
+    m_isShowingPopUp = false;
+    m_hasPopUpJustEnded = true;
 }
 
 // Some hosts want a guest bound to their own platform right after the start.

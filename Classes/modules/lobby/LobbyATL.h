@@ -13,7 +13,8 @@ class LobbyATL : public TimeLine {
 
   private:
     bool startBind();
-    void onPopUpEnded() { m_isShowingPopUp = false; }
+    void onPopUpEnded();
 
     bool m_isShowingPopUp = false;
+    bool m_hasPopUpJustEnded = false;
 };

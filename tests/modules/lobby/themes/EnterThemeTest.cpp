@@ -4,8 +4,10 @@
 #include "modules/mise/HandlerMise.h"
 #include "modules/msg_box/MsgBoxCommon.h"
 #include "modules/msg_box/NotificationMgr.h"
+#include "modules/msg_box/promotions/MsgBoxAds.h"
 #include "platform/ISystemUtil.h"
 #include "tests/modules/lobby/LobbyFixture.h"
+#include "ui/UiSystem.h"
 #include "utils/PlatformUtil.h"
 
 namespace {
@@ -148,6 +150,22 @@ TEST_F(Lobby, ShowsOnePopUpAfterAnother) {
     }
     game.run(0.1f);
     EXPECT_EQ(message(), "");
+}
+
+TEST_F(Lobby, SaysWhereAPopUpCannotLeadBeforeTheNextOneComes) {
+    tellThemes({theme(1), theme(2, false, 12)});
+    MsgBoxAds::getInstance()->setupUi("", "", 6, "", "", "2");
+    NotificationMgr::getInstance()->addAdsMsg();
+    NotificationMgr::getInstance()->addQvaPromotion();
+    enterLobby();
+    game.run(0.1f);
+    game.tap("MsgBoxAds/m_BtnClaim");
+    game.run(0.1f);
+    EXPECT_EQ(message(), "This theme hasn't been unlocked.");
+    EXPECT_EQ(UiSystem::getInstance()->getModalLayer()->getNumChildren(), 1U);
+    game.tap("MsgBoxCommon/m_BtnOk");
+    game.run(0.1f);
+    EXPECT_TRUE(Finger::isBoxOpen());
 }
 
 TEST_F(Lobby, AsksBeforeItEnds) {
