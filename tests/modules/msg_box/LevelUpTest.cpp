@@ -125,6 +125,15 @@ TEST_F(LevelUpInARoom, LeadsIntoItsThemeFromWhereverItIsShown) {
     EXPECT_EQ(account().themeId, newTheme);
 }
 
+TEST_F(LevelUpInARoom, LeadsNobodyIntoTheThemeThatHeHasFoundHimself) {
+    ASSERT_TRUE(game.waitForScene(SceneMgr::SCENE_LOBBY, 20));
+    deliver<MsgUnlockTheme>([](auto& unlock) { unlock.themeId = 2; });
+    deliver<MsgLevelupRewardInfo>([](auto& reward) { reward.unlockThemeId = 2; });
+    game.enterTheme(2);
+    ASSERT_TRUE(game.waitForWindow("m_BtnBackToGame", 5));
+    EXPECT_FALSE(game.find("m_BtnEnterNewGame"));
+}
+
 TEST_F(LevelUpInARoom, LeadsNobodyAwayFromHisBonusGame) {
     ASSERT_TRUE(game.enterTheme(1));
     deliver<MsgLevelupRewardInfo>([](auto& reward) { reward.unlockThemeId = 2; });

@@ -53,8 +53,10 @@ class LevelUpAndUnlockThemeATL
     }
     void setupBox() override {
         const auto& rewards = m_info.rewards;
+        // The box may have waited until the player had found the way himself.
+        const bool isThere = HandlerTheme::getInstance()->getCurrThemeId() == rewards.unlockThemeId;
         box().setupUi(m_unlockedThemeId, rewards.award1, rewards.award2, rewards.award3, rewards.items,
-                      m_info.canSwitchTheme);
+                      m_info.canSwitchTheme && !isThere);
     }
     void onReported(uint32_t code) override {
         constexpr int LOG_ENTER_THEME = 1, STEP_FROM_LEVEL_UP = 2;
