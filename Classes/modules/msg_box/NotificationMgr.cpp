@@ -70,6 +70,14 @@ void NotificationMgr::addNewTournamentEndMsg(int64_t tournamentId) {
     add(m_inGame, NOTI_NEW_TOURNAMENT_END, 23, NewTournamentEndATL::createATL("NewTournamentEndATL", tournamentId));
 }
 
+void NotificationMgr::dropNewTournamentEndMsg() {
+    std::erase_if(m_inGame, [](const NOTI_INFO_tag& info) {
+        if (info.type != NOTI_NEW_TOURNAMENT_END) return false;
+        info.timeline->destroy();
+        return true;
+    });
+}
+
 // --- In the lobby
 
 void NotificationMgr::addAdsMsg() { add(m_lobby, NOTI_ADS, 20, AdsMsgATL::createATL("AdsMsgATL")); }

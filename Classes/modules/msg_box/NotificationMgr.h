@@ -64,6 +64,7 @@ class NotificationMgr : public IEventDispatcher {
     void addOrvPromotion();
     void addQvaPromotion();
     void addNewTournamentEndMsg(int64_t tournamentId);
+    void dropNewTournamentEndMsg();
     void addNewTournamentAwardMsg(const MsgTournamentsPrizeNodify* info);
     template <class Listener, class Owner>
     void addCommonMsgBox(const std::string& name, const std::string& message, const std::string& title, uint32_t flags,

@@ -157,6 +157,7 @@ void HandlerNewTournaments::onReceiveTournamentPrizeNodify(const MsgTournamentsP
 // A refusal names a round too: with 0 the server takes the player out of the one he was in.
 void HandlerNewTournaments::onTournamentsEnterSuccess(const MsgTournamentsEnterSuccess& message) {
     if (std::exchange(m_curRoundId, message.roundId) != message.roundId) forgetStandings();
+    NotificationMgr::getInstance()->dropNewTournamentEndMsg();  // of a round that ended as he left its room
     if (message.result == 0) raise(HandlerNewTournamentsEvent::ENTER_THEME_RECEIVE_ROUND_ID);
 }
 

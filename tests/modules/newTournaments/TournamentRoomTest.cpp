@@ -180,6 +180,28 @@ TEST(TournamentRoom, DoesNotTakeTheLastRoundsNewsForAnothers) {
     EXPECT_FALSE(Finger::isBoxOpen());
 }
 
+TEST(TournamentRoom, DoesNotTellOfItsEndInTheNextOne) {
+    TournamentRun game;
+    join(game, game.round(ROUND, 2));
+    tellMyPlace(3, 40, 500);
+    game.takeOverSpins();
+    ASSERT_TRUE(game.pressSpin());
+    game.pass(4);  // it ends while the reels turn, and the player goes
+    ASSERT_TRUE(game.find("m_PanelTournamentsNotStart"));
+    game.tap("m_BtnLobby");
+    game.answer({});
+    ASSERT_TRUE(game.waitForScene(SceneMgr::SCENE_LOBBY, 20));
+    ASSERT_TRUE(game.requestTheme(2));
+    ASSERT_TRUE(game.waitFor([] { return HandlerTheme::getInstance()->getCurrThemeId() == 2; }, 20));
+    deliver<MsgTournamentsEnterSuccess>([](auto& entry) {
+        entry.roundId = 8;
+        entry.result = 0;
+    });
+    ASSERT_TRUE(game.waitForScene(SceneMgr::SCENE_GAME, 20));
+    game.run(3);
+    EXPECT_FALSE(Finger::isBoxOpen());
+}
+
 TEST(TournamentRoom, KeepsClearOfTheRoomsControls) {
     SwitchRun game;
     const auto* tournament = PanelTournmentsIngameUI::getInstance();
