@@ -44,6 +44,8 @@ bool MsgBoxMixedBonus::postAttachedFromXml() {
                                                    &MsgBoxMixedBonus::onEarnCoinsCounted);
     HandlerTournament::getInstance()->registerEvent(HandlerTournamentEvent::GIFT_INFO_RET, this,
                                                     &MsgBoxMixedBonus::onTournamentGiftsCounted);
+    HandlerTournament::getInstance()->registerEvent(HandlerTournamentEvent::REET_GAME_STATE, this,
+                                                    &MsgBoxMixedBonus::onTournamentReset);
     return MsgBoxBase::postAttachedFromXml();
 }
 
@@ -107,4 +109,9 @@ void MsgBoxMixedBonus::onEarnCoinsCounted() {
 
 void MsgBoxMixedBonus::onTournamentGiftsCounted() {
     setNumTournament(HandlerTournament::getInstance()->getCanClaimGiftNum());
+}
+
+void MsgBoxMixedBonus::onTournamentReset() {
+    onTournamentGiftsCounted();
+    if (m_PanelTournament) m_PanelTournament->clear();
 }

@@ -50,6 +50,7 @@ class MsgBoxMixedBonus : public MsgBoxBase {
     void onTournamentBonusStarted() { closeWith(BUTTON_TOURNAMENT); }
     void onEarnCoinsCounted();
     void onTournamentGiftsCounted();
+    void onTournamentReset();
 
     Label* m_LblTitle = nullptr;
     PanelTournamentBonus* m_PanelTournament = nullptr;

@@ -47,6 +47,14 @@ void PanelTournamentBonus::setupUi(int roundsFinished, const std::vector<Gift>& 
     if (m_ProgressBar) m_ProgressBar->setProgress(current < 0 ? count : current, current < 0 ? count : count - 1);
 }
 
+void PanelTournamentBonus::clear() {
+    for (const Step& step : m_steps) {
+        for (IWindow* part : {step.over, step.claim}) showIfPresent(part, false);
+        for (Label* label : {step.count, step.coins}) setTextIfPresent(label, "");
+    }
+    if (m_ProgressBar) m_ProgressBar->setProgress(0, 1);
+}
+
 void PanelTournamentBonus::onClaim(ButtonEvent& event) {
     for (const Step& step : m_steps) {
         if (step.claim != event.getEventDispatcher()) continue;

@@ -23,6 +23,7 @@ class PanelTournamentBonus : public Panel {
     bool postAttachedFromXml() override;
 
     void setupUi(int roundsFinished, const std::vector<Gift>& gifts);
+    void clear();  // until the next player's steps are told
 
   private:
     struct Step {

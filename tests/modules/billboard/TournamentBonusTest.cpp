@@ -61,6 +61,10 @@ TEST(TournamentBonus, OffersTheFirstOpenStepOnceItsRoundsArePlayed) {
     ReelHarbor::restartGame(LOGIN_PLATFORM_UNKNOWN, false);
     ASSERT_TRUE(game.waitForScene(SceneMgr::SCENE_LOBBY, 30));
     EXPECT_EQ(game.getText("m_LbEarnCoinsNum"), "");
+    game.server().ignore<MsgTournamentGiftInfo>();
+    MsgBoxMixedBonus::getInstance()->showMsgBoxMixedBonus(0);
+    EXPECT_FALSE(game.find("m_BtnClaim") || game.find("m_LblNumTournament"));
+    EXPECT_EQ(game.getText("m_PanelStep0/m_LblCoin"), "");
 }
 
 TEST(TournamentWheel, StopsOnTheServersSlot) {
