@@ -54,6 +54,21 @@ void startJava(const std::string& dataFolder, const std::string& social) {
     env->SetObjectArrayElement(line, 3, env->NewStringUTF(("--social=" + social).c_str()));
     env->CallStaticVoidMethod(settings, env->GetStaticMethodID(settings, "read", "([Ljava/lang/String;)V"), line);
     ASSERT_FALSE(env->ExceptionCheck());
+
+    jmethodID getFolder = env->GetStaticMethodID(settings, "dataFolder", "()Ljava/nio/file/Path;");
+    jmethodID resolve =
+        env->GetMethodID(env->FindClass("java/nio/file/Path"), "resolve", "(Ljava/lang/String;)Ljava/nio/file/Path;");
+    jobject log =
+        env->CallObjectMethod(env->CallStaticObjectMethod(settings, getFolder), resolve, env->NewStringUTF("host.log"));
+    jclass hostLog = env->FindClass("com/orv/quova/reelsharbor/HostLog");
+    env->CallStaticVoidMethod(hostLog, env->GetStaticMethodID(hostLog, "open", "(Ljava/nio/file/Path;)V"), log);
+    ASSERT_FALSE(env->ExceptionCheck());
+}
+
+// What a full disk leaves behind: nothing more can be logged, and the last start could not write the identifier.
+void fillDisk(const std::string& dataFolder) {
+    std::filesystem::create_symlink("/dev/full", dataFolder + "host.log");
+    std::ofstream(dataFolder + "device-id");
 }
 
 class Answers : public IMsgHandler {
@@ -122,6 +137,7 @@ void askForEverything() {
     pictures.Get("/social/friends", [](const httplib::Request&, httplib::Response& response) {
         response.set_content("70002\tMate\tnone\n70003\tPilot\tnone\n", "text/plain");
     });
+    fillDisk(data.path);
     startJava(data.path, address);
     std::thread thread([&] { pictures.listen_after_bind(); });
 

@@ -1,13 +1,14 @@
 package com.orv.quova.reelsharbor;
 
 import java.io.IOException;
-import java.io.UncheckedIOException;
 import java.nio.file.Files;
 import java.nio.file.Path;
 import java.util.UUID;
 
 /** The device that the game is told it runs on. Its identifiers stay the same as long as the game's data does. */
 final class Device {
+    private static String uuid = "";
+
     private Device() {}
 
     static void tell() {
@@ -26,12 +27,22 @@ final class Device {
     }
 
     private static synchronized String identity() {
-        Path file = Settings.dataFolder().resolve("device-id");
+        if (uuid.isEmpty()) uuid = readIdentity(Settings.dataFolder().resolve("device-id"));
+        return uuid;
+    }
+
+    /** A full disk may have left the file empty, or keep it from being written. */
+    private static String readIdentity(Path file) {
         try {
-            if (!Files.exists(file)) Files.writeString(file, UUID.randomUUID().toString());
-            return Files.readString(file).trim();
-        } catch (IOException e) {
-            throw new UncheckedIOException(e);
+            return UUID.fromString(Files.readString(file).trim()).toString();
+        } catch (IOException | IllegalArgumentException e) {
+            String made = UUID.randomUUID().toString();
+            try {
+                Files.writeString(file, made);
+            } catch (IOException full) {
+                HostLog.add("the device's identifiers can't be kept");
+            }
+            return made;
         }
     }
 }

@@ -1,7 +1,6 @@
 package com.orv.quova.reelsharbor;
 
 import java.io.IOException;
-import java.io.UncheckedIOException;
 import java.nio.file.Files;
 import java.nio.file.Path;
 import java.nio.file.StandardOpenOption;
@@ -22,7 +21,7 @@ public final class HostLog {
         try {
             Files.writeString(file, line.replace("\n", "\\n") + "\n", StandardOpenOption.APPEND);
         } catch (IOException e) {
-            throw new UncheckedIOException(e);
+            System.err.println(line);  // the disk is full; the game goes on
         }
     }
 }
