@@ -6,14 +6,14 @@
 
 void MyTimer::startup(double seconds) {
     m_duration = seconds;
-    m_start = engine::Clock::nowMicroseconds();
+    m_start = engine::Clock::steadyMicroseconds();
 }
 
 void MyTimer::clear() { *this = {}; }
 
 double MyTimer::getRemain() const {
     if (m_duration <= 0) return 0;
-    const double passed = static_cast<double>(engine::Clock::nowMicroseconds() - m_start) * 1e-6;
+    const double passed = static_cast<double>(engine::Clock::steadyMicroseconds() - m_start) * 1e-6;
     return std::max(m_duration - passed, 0.0);
 }
 

@@ -2,7 +2,7 @@
 
 #include <cstdint>
 
-// A countdown on the wall clock, so it goes on while the game is in the background.
+// A countdown in real time: it goes on while the game is in the background, and doesn't heed a clock that is set.
 class MyTimer {
   public:
     void startup(double seconds);

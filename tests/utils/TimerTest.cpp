@@ -92,13 +92,14 @@ TEST(TimerDispatcher, KeepsTimeForAWeek) {
     EXPECT_EQ(fired, 10);
 }
 
-TEST(WallClock, CountsDownAndUp) {
+TEST(RealTime, CountsDownAndUp) {
     engine::Clock::setManual(1000000000);
     MyTimer timer;
     EXPECT_FALSE(timer.isTimeOver());
     timer.startup(2);
     const Tick tick;
     engine::Clock::advance(1.5);
+    engine::Clock::setForward(-3600);
     EXPECT_DOUBLE_EQ(timer.getRemain(), 0.5);
     EXPECT_DOUBLE_EQ(tick.getPassedSeconds(), 1.5);
     EXPECT_FALSE(timer.toNextTime());

@@ -23,8 +23,7 @@ bool HandlerBuff::reset() {
 }
 
 int HandlerBuff::getBuffRemainSecs() const {
-    const int passed = std::max(static_cast<int>(m_sinceReceived.getPassedSeconds()), 0);  // clocks are set back
-    return std::max(m_remainSeconds - passed, 0);
+    return std::max(m_remainSeconds - static_cast<int>(m_sinceReceived.getPassedSeconds()), 0);
 }
 
 void HandlerBuff::queryDoubleBuffCfg() { IMsgMgr::getInstance()->sendMessage(MsgQueryDoubleBuffCfg()); }

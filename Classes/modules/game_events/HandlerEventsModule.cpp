@@ -182,8 +182,7 @@ bool HandlerEventsModule::advanceOtherEvents() {
 }
 
 int HandlerEventsModule::getSecondsLeft(int seconds) const {
-    const int passed =
-        m_sinceReceived.getPassedSeconds() > 0 ? static_cast<int>(m_sinceReceived.getPassedSeconds()) : 0;
+    const auto passed = static_cast<int>(m_sinceReceived.getPassedSeconds());
     return seconds > passed ? seconds - passed : 0;
 }
 

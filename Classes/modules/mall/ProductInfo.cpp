@@ -3,7 +3,7 @@
 #include <algorithm>
 
 int ProductInfo::getSecondsLeft(int seconds) const {
-    const int passed = std::max(static_cast<int>(m_sinceReceived.getPassedSeconds()), 0);
+    const int passed = static_cast<int>(m_sinceReceived.getPassedSeconds());
     return seconds > passed ? seconds - passed : 0;
 }
 

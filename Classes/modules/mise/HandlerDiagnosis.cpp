@@ -46,7 +46,7 @@ bool HandlerDiagnosis::reset() {
 
 uint32_t HandlerDiagnosis::getServerTime() const {
     if (!m_synchronized) return 0;
-    const int64_t elapsed = engine::Clock::nowMicroseconds() - m_baseLocalTime;
+    const int64_t elapsed = engine::Clock::steadyMicroseconds() - m_baseLocalTime;
     return static_cast<uint32_t>(m_serverTimeBase + elapsed / SECOND);
 }
 
@@ -72,8 +72,8 @@ void HandlerDiagnosis::onTimer(const TimerDispatcher::TIMER_INFO* info) {
         HandlerLogin::getInstance()->onConnectionBreak(true);
         return;
     }
+    m_lastPingTime = engine::Clock::steadyMicroseconds();
     const int64_t now = engine::Clock::nowMicroseconds();
-    m_lastPingTime = now;
     MsgPing ping;
     ping.seq = ++m_lastSequence;
     ping.sendSeconds = static_cast<int32_t>(now / SECOND);
@@ -84,7 +84,7 @@ void HandlerDiagnosis::onTimer(const TimerDispatcher::TIMER_INFO* info) {
 // On the network thread.
 void HandlerDiagnosis::onNetCheck(IEvent& event) {
     const int64_t lastPing = m_lastPingTime;
-    if (lastPing != 0 && engine::Clock::nowMicroseconds() - lastPing > CLOSE_SOCKET_TIME_OUT * SECOND) {
+    if (lastPing != 0 && engine::Clock::steadyMicroseconds() - lastPing > CLOSE_SOCKET_TIME_OUT * SECOND) {
         static_cast<IMsgMgrEvent&>(event).setMask(1, true);
     }
 }
@@ -114,7 +114,7 @@ void HandlerDiagnosis::onMsgSyncServerTime(const MsgSyncServerTime& message) {
 
 // Small differences are the network's, and must not make countdowns jump.
 void HandlerDiagnosis::synchronize(uint32_t serverTime) {
-    const int64_t now = engine::Clock::nowMicroseconds();
+    const int64_t now = engine::Clock::steadyMicroseconds();
     const double estimate = m_serverTimeBase + static_cast<double>(now - m_baseLocalTime) / SECOND;
     if (m_synchronized && std::abs(estimate - serverTime) <= CLOCK_TOLERANCE) return;
     m_synchronized = true;

@@ -48,7 +48,7 @@ class HandlerDiagnosis : public IMsgHandler {
     void stopPing();
     void synchronize(uint32_t serverTime);
 
-    // Local times are in microseconds since the epoch.
+    // Local times are the steady clock's: a device whose clock is set keeps its connection and the server's time.
     std::atomic<int64_t> m_lastPingTime{0};  // the network thread reads it
     double m_lastDelay = 0;
     double m_averageDelay = 0;

@@ -130,6 +130,17 @@ TEST_F(HandlerDiagnosisTest, MeasuresHalfTheWayThereAndBack) {
     EXPECT_DOUBLE_EQ(diagnosis->getAverageDelay(), 75);
 }
 
+TEST_F(HandlerDiagnosisTest, DoesNotHeedADeviceWhoseClockIsSet) {
+    logIn();
+    passSeconds(5);
+    pong(1, 0.1, 5000);
+    for (const double hours : {1, -24}) {
+        engine::Clock::setForward(hours * 3600);
+        EXPECT_FALSE(wantsClose()) << hours;
+        EXPECT_EQ(diagnosis->getServerTime(), 5000u) << hours;
+    }
+}
+
 TEST_F(HandlerDiagnosisTest, ClosesAConnectionThatSleptHalfAnHour) {
     EXPECT_FALSE(wantsClose());
     logIn();
