@@ -110,6 +110,12 @@ TEST(TournamentRoom, ShowsThePlayersPlaceAndTellsOfTheEndOnce) {
     game.pressBack();
     game.pass(3);
     EXPECT_FALSE(Finger::isBoxOpen());
+    game.tap("m_BtnMall");
+    game.pass(1);
+    game.pressBack();
+    game.tellRounds({game.round(ROUND, 0, 600)});
+    game.pass(3);
+    EXPECT_FALSE(Finger::isBoxOpen()) << "after a look into the shop";
     game.tap("m_PanelTournamentsNotStart/m_BtnOpen");
     game.run(0.4F);
     EXPECT_LT(game.find("m_BtnGoTo")->getScreenPositionCenter().x, 0);

@@ -104,6 +104,7 @@ void PanelTournmentsIngameUI::setIngameUiPanel() {
     const TournamentRound round = HandlerNewTournaments::getInstance()->getCurRound();
     hidePanels();
     if (round.state == TournamentRound::RUNNING) {
+        m_isEndNoticeQueued = false;
         resetMainMenuBasePos();
         m_PicMainMenu->reset();
         m_PicMainMenu->resetRoundRankInfo();
@@ -147,10 +148,10 @@ void PanelTournmentsIngameUI::onRequestTimer(const TimerDispatcher::TIMER_INFO*)
     handler->requestTournamentsInfoFromType(MsgTournamentsQueryInfoReq::REQUEST_ROUND_RANK, handler->getCurRoundId());
 }
 
+// An end that has been told stays told: every look into the shop leads here.
 void PanelTournmentsIngameUI::reset() {
     if (!m_isInited) return;
     m_shownState = NOTHING_SHOWN;
-    m_isEndNoticeQueued = false;
     for (const std::string& id : {HandlerNewTournamentsEvent::UPDATE_SINGLE_ROUND_INFO,
                                   HandlerNewTournamentsEvent::UPDATE_TOURNAMENTS_ROUND_INFO}) {
         HandlerNewTournaments::getInstance()->unregisterEvent(id, this, &PanelTournmentsIngameUI::setUiData);
