@@ -177,6 +177,7 @@ TEST_F(MetaGameTest, TokensStayInTheRoomWhileHeShopsAndTheBoardLeadsToTheShop) {
     deliver(caseWith({500, 1000, 500}));
     EXPECT_FALSE(game.waitForWindow("PanelMetagameOperationIngame", 6));
     game.pressBack();
+    ASSERT_TRUE(game.waitForWindow("m_PicPickAtoken", 20));
     game.press("m_PicIcon0");
     answer<MsgSelectBet>(1, boardFor(500));
     ASSERT_TRUE(game.waitFor([&] { return !game.find("PanelMetagameOperationIngame"); }, 10));
@@ -191,6 +192,16 @@ TEST_F(MetaGameTest, TokensStayInTheRoomWhileHeShopsAndTheBoardLeadsToTheShop) {
     game.leaveGemShopFor(SceneMgr::SCENE_META_GAME);
     game.press("m_PicResetLastSpin");
     answer<MsgResetMetaGame>(2, MsgResetMetaGameRet());
+    stopLight();
+}
+
+TEST_F(MetaGameTest, ABoardWithoutAChoiceWaitsWhileThePlayerIsInTheShop) {
+    game.press("m_BtnMall");
+    deliver(caseWith({500, 500, 500}));
+    EXPECT_FALSE(game.waitFor([&] { return game.count<MsgSelectBet>() > 0; }, 8));
+    EXPECT_TRUE(game.find("PanelMall"));
+    game.pressBack();
+    answer<MsgSelectBet>(1, boardFor(500));
     stopLight();
 }
 

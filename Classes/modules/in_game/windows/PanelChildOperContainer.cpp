@@ -5,7 +5,6 @@
 #include "modules/in_game/HandlerTheme.h"
 #include "modules/in_game/windows/PanelGameRoom.h"
 #include "modules/meta_game/PanelMetagameOperationIngame.h"
-#include "modules/scene/SceneMgr.h"
 #include "ui/CoordinateUtil.h"
 #include "ui/registerWindow.h"
 #include "ui/UiParser.h"
@@ -37,9 +36,8 @@ bool PanelChildOperContainer::initMetagameOperPanel() {
 void PanelChildOperContainer::metagameChildOper() {
     auto* handler = HandlerMetaGame::getInstance();
     if (!initMetagameOperPanel() || !(handler->metagameCoinNumChanged() || handler->isAllowPlayMetagame())) return;
-    // A room that heard of its tokens late lacks the container. One that lies under the shop gets it when it is back.
-    IScreen* screen =
-        SceneMgr::getInstance()->getCurrentSubSceneId() == 0 ? UiSystem::getInstance()->getCurrentScreen() : nullptr;
+    // A room that heard of its tokens late lacks the container.
+    IScreen* screen = UiSystem::getInstance()->getCurrentScreen();
     if (!getParent() && screen && screen->addChild(this)) CoordinateUtil::centerWindow(this);
     handler->metagameCoinNumChanged() ? m_operation->playAddMetagameCoin() : m_operation->playFullCase();
     setVisible(m_operation->isPlaying());
