@@ -1,5 +1,6 @@
 #include "app/ReelHarbor.h"
 #include "messages/CardGambleMessages.h"
+#include "messages/RoleMessages.h"
 #include "modules/in_game/HandlerTheme.h"
 #include "modules/loading/LoadingMgr.h"
 #include "modules/loading/ThemeResMgr.h"
@@ -303,6 +304,20 @@ TEST(TournamentRoom, SwitchesThemesAlsoInMidSpinAndThroughTheVikingTheme) {
     EXPECT_FALSE(LoadingMgr::getInstance()->isLoading());
     game.server().holdAnswers(false);
     EXPECT_TRUE(game.waitForScene(SceneMgr::SCENE_LOBBY, 20));
+}
+
+TEST(TournamentRoom, TellsOfALevelInTheNextThemeWhenItHadNoTimeToBefore) {
+    SwitchRun game;
+    game.takeOverSpins();
+    ASSERT_TRUE(game.pressSpin());
+    deliver(MsgLevelupRewardInfo());
+    SlotRun::Spin win;
+    win.lines = {SlotRun::MIDDLE_LINE};
+    game.answer(win);
+    game.run(1);
+    game.chooseTheme(0, 1);
+    ASSERT_TRUE(game.waitForWindow("MsgBoxLevelUp", 30));
+    EXPECT_EQ(HandlerTheme::getInstance()->getCurrThemeId(), 2);
 }
 
 TEST(TournamentRoom, SwitchesThroughTheSpecialThemesInMidSpin) {

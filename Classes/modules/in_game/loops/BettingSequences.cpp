@@ -3,7 +3,6 @@
 #include "modules/in_game/loops/BettingProxy.h"
 #include "modules/in_game/timeline/BonusGameATL.h"
 #include "modules/in_game/timeline/FreeSpinSummaryATL.h"
-#include "modules/msg_box/NotificationMgr.h"
 #include "modules/top_bar/PanelTopPalette.h"
 
 namespace {
@@ -15,11 +14,7 @@ TimeLine* BettingProxy::createBonusGameATL() {
     return tag(afterShopping(BonusGameATL::createATL({}, getName() + ":BonusGameATL")), SEQUENCE_BONUS_GAME);
 }
 
-TimeLine* BettingProxy::createNotificationATL() {
-    TimeLine* notification = nullptr;
-    NotificationMgr::getInstance()->giveOverInGameNotificationATL(notification);
-    return tag(notification, SEQUENCE_NOTIFICATION);
-}
+TimeLine* BettingProxy::createNotificationATL() { return tag(createPopUpATL(), SEQUENCE_NOTIFICATION); }
 
 // The box, then what the free spins have won goes to the player.
 TimeLine* BettingProxy::createFreeSpinSummaryATL(int kind, int spinsPlayed, int64_t total) {

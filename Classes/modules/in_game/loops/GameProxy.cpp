@@ -3,10 +3,26 @@
 #include "custom_controls/PanelCarousel.h"
 #include "modules/double_special_a/HandlerDoubleSpecialA.h"
 #include "modules/in_game/timeline/HeldCoins.h"
+#include "modules/msg_box/NotificationMgr.h"
 #include "modules/scene/SceneMgr.h"
 #include "modules/sound/SoundMgr.h"
 #include "timeline/ProxyTimeLine.h"
 #include "ui/UiSystem.h"
+
+namespace {
+
+// Takes it only when its turn comes: who is off to another theme before that sees it there.
+class NextPopUpATL : public TimeLine {
+    using TimeLine::TimeLine;
+
+    void onStart() override {
+        TimeLine* popUp = nullptr;
+        NotificationMgr::getInstance()->giveOverInGameNotificationATL(popUp);
+        addSubTimeLine(popUp);
+    }
+};
+
+}  // namespace
 
 // A box above it may lead straight into another theme.
 static void closePayTable() {
@@ -36,3 +52,5 @@ TimeLine* GameProxy::afterShopping(TimeLine* game) {
 }
 
 bool GameProxy::isPlayerAway(float /*dt*/) { return SceneMgr::getInstance()->getCurrentSubSceneId() != 0; }
+
+TimeLine* GameProxy::createPopUpATL() { return new NextPopUpATL("GameProxy:PopUpATL"); }

@@ -20,6 +20,8 @@ class GameProxy : public TimeLine {
 
     // A game with a screen of its own would put an end to his shopping, so it begins when the player is back.
     TimeLine* afterShopping(TimeLine* game);
+    // The most urgent pop-up of the room.
+    static TimeLine* createPopUpATL();
 
     // Begins a part `delay` seconds after another one has ended, or at once, and keeps it in its slot.
     template <class Part, class Loop>

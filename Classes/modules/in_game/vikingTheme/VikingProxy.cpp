@@ -273,9 +273,7 @@ TimeLine* VikingProxy::createNextRollingATL() {
         return withNid(afterShopping(game), NID_BONUS_GAME);
     }
     if (NotificationMgr::getInstance()->hasInGamePendingNotification()) {
-        TimeLine* notification = nullptr;
-        NotificationMgr::getInstance()->giveOverInGameNotificationATL(notification);
-        return withNid(notification, NID_NOTIFICATION);
+        return withNid(createPopUpATL(), NID_NOTIFICATION);
     }
     // Without a scheme nothing could close the chooser.
     if (handler->isSchemeToChoose() && !handler->getSchemes().empty()) {
