@@ -237,7 +237,7 @@ TEST_F(ScriptedGameTest, APackageThatWasChangedOnTheDeviceIsNotRun) {
     fetchPackages();
     const std::string package = getScriptPackagePath();
     engine::FileSystem::getInstance().removeSearchRoot(package);
-    std::ofstream(package, std::ios::app) << "more";
+    std::fstream(package, std::ios::in | std::ios::out) << "other";  // no longer than before
     winBonusGame();
     EXPECT_TRUE(log.has("Load script from file failed theme01_script/main_script.lua"));
     game.comeBackToRoom();
