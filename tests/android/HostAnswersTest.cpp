@@ -4,6 +4,7 @@
 #include <jni.h>
 #include <unistd.h>
 
+#include <atomic>
 #include <chrono>
 #include <filesystem>
 #include <fstream>
@@ -62,6 +63,11 @@ void startJava(const std::string& dataFolder, const std::string& social) {
         env->CallObjectMethod(env->CallStaticObjectMethod(settings, getFolder), resolve, env->NewStringUTF("host.log"));
     jclass hostLog = env->FindClass("com/orv/quova/reelsharbor/HostLog");
     env->CallStaticVoidMethod(hostLog, env->GetStaticMethodID(hostLog, "open", "(Ljava/nio/file/Path;)V"), log);
+    ASSERT_FALSE(env->ExceptionCheck());
+
+    jclass billing = env->FindClass("com/orv/quova/reelsharbor/HandlerBilling");
+    jmethodID setService = env->GetStaticMethodID(billing, "setPaymentService", "(Ljava/lang/String;)V");
+    env->CallStaticVoidMethod(billing, setService, env->NewStringUTF(social.c_str()));
     ASSERT_FALSE(env->ExceptionCheck());
 }
 
@@ -137,6 +143,11 @@ void askForEverything() {
     pictures.Get("/social/friends", [](const httplib::Request&, httplib::Response& response) {
         response.set_content("70002\tMate\tnone\n70003\tPilot\tnone\n", "text/plain");
     });
+    std::atomic<long> customer;
+    pictures.Get("/api/receipt", [&](const httplib::Request& request, httplib::Response& response) {
+        response.set_content("taken", "text/plain");
+        customer = std::atol(request.get_param_value("orvid").c_str());
+    });
     fillDisk(data.path);
     startJava(data.path, address);
     std::thread thread([&] { pictures.listen_after_bind(); });
@@ -148,7 +159,26 @@ void askForEverything() {
     EXPECT_EQ(ask(answers, with<MsgPlatformFriendsRequest>([](auto& m) { m.platform = 1; })), "friends 1 0 2 Pilot ");
     EXPECT_EQ(ask(answers, with<MsgPlatformBindRequest>([](auto& m) { m.platform = 2, m.accountId = 7; })),
               "bound 2 0 7 ");
-    EXPECT_EQ(ask(answers, MsgBillingRequest()), "bought 0  ");
+
+    const auto tellRole = [](int kind, int64_t accountId) {
+        MsgRoleInfo role;
+        role.kind = kind;
+        role.accountId = accountId;
+        ISystemUtil::getInstance()->sendLocalMessage(&role);
+    };
+    auto buy = [&, pack = 0]() mutable {  // another pack each time: the last order may still be under way
+        constexpr long NOBODY_YET = -1;
+        customer = NOBODY_YET;
+        const std::string id = std::to_string(++pack);
+        EXPECT_EQ(ask(answers, with<MsgBillingRequest>([&](auto& m) { m.productId = id; })), "bought 0  ");
+        while (customer == NOBODY_YET) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        return customer.load();
+    };
+    tellRole(7, 42);
+    while (buy() != 42) continue;  // the host takes each message on a thread of its own
+    tellRole(2, 0);                // notifications are switched off
+    EXPECT_EQ(buy(), 42);
+
     EXPECT_EQ(
         ask(answers, with<MsgGetTargetAppInfo>([](auto& m) { m.appSign = "two", m.requestType = 2, m.index = 5; })),
         "installed 1 2 5 ");

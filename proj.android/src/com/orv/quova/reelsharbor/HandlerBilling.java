@@ -31,6 +31,7 @@ public final class HandlerBilling {
     private static final int SAME_DELIVERED = 5;
     private static final int CANCELLED = 7;
 
+    private static final int ROLE = 7;
     private static final int TIMEOUT_MILLISECONDS = 10_000;
 
     private record Order(String id, String accountId, String productId) {}
@@ -45,8 +46,9 @@ public final class HandlerBilling {
         paymentService = address;
     }
 
+    /** Other kinds only say how the notifications are switched, and name no account. */
     public static void setPlayer(HostMsg role) {
-        accountId = role.text("accountId");
+        if (role.number("kind") == ROLE) accountId = role.text("accountId");
     }
 
     public static void buy(HostMsg request) {
