@@ -6,7 +6,9 @@
 #include "engine/audio/AudioEngine.h"
 #include "engine/base/Clock.h"
 #include "engine/files/SettingsStore.h"
+#include "loader/LoaderMgr.h"
 #include "modules/mise/HandlerMise.h"
+#include "net/IMsgMgr.h"
 #include "platform/Config.h"
 #include "platform/ISystemUtil.h"
 #include "platform/LogUtil.h"
@@ -16,7 +18,12 @@ namespace {
 
 class GameApplication : public engine::Application {
   public:
-    ~GameApplication() override { engine::AudioEngine::getInstance().end(); }
+    // Before the process ends: a thread that goes on would crash on what the libraries have cleared away by then.
+    ~GameApplication() override {
+        LoaderMgr::getInstance()->reset();
+        IMsgMgr::getInstance()->reset();
+        engine::AudioEngine::getInstance().end();
+    }
 
     bool applicationDidFinishLaunching() override {
         srand48(engine::Clock::nowMicroseconds() % 1000000);

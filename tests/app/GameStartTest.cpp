@@ -4,6 +4,8 @@
 
 #include "app/ReelHarbor.h"
 #include "engine/files/FileSystem.h"
+#include "engine/scene/Director.h"
+#include "loader/LoaderMgr.h"
 #include "loader/PatchFileMgr.h"
 #include "messages/HostFileMessages.h"
 #include "messages/HostLoginMessages.h"
@@ -83,6 +85,20 @@ TEST(GameStart, StartsOverInTheMiddleOfEverything) {
     EXPECT_FALSE(NotificationMgr::getInstance()->hasLobbyPendingNotification());
     EXPECT_FALSE(game.find("MsgBoxCommon"));
     EXPECT_EQ(game.host.count<MsgRequestLoaderFile>(), 3);  // asked for again: at the restart, and at the login
+}
+
+// As when its window is closed. A thread that was left would crash when the process clears its libraries away.
+TEST(GameStart, TakesItsThreadsAlongWhenItEnds) {
+    constexpr const char* UI_PACKAGE = "res.localhost/packages/ui.zip";
+    GameRun game({.withServer = true,
+                  .prepare = [](GameRun& game) { game.web().setFault(UI_PACKAGE, WebServer::Fault::Slow); }});
+    ASSERT_TRUE(game.waitFor([&] { return game.web().countRequests(UI_PACKAGE) > 0; }, 120));
+    auto* connection = IMsgMgr::getInstance();
+    ASSERT_TRUE(connection->connectToServer("127.0.0.1", game.server().getLoginPort()));
+    engine::Director::getInstance().shutDown();
+    EXPECT_FALSE(LoaderMgr::getInstance()->isTransferring());
+    EXPECT_FALSE(connection->isConnecting() || connection->isConnected());
+    ReelHarbor::terminate();
 }
 
 TEST(GameStart, LetsNoLoginOfTheGameBeforeOpenTheLobby) {
