@@ -1,5 +1,7 @@
 #include "movie_clips/ConnectionData.h"
 
+#include <algorithm>
+#include <limits>
 #include <numbers>
 
 #include "platform/LogUtil.h"
@@ -40,7 +42,7 @@ AnimationData::BONE_DATA_tag readBone(const XmlElement& element, const ArmatureD
         frame.twE = key.getFloat("twE");
         frame.start = start;
         frame.duration = std::max(key.getInt("dr"), 0);
-        start += frame.duration;
+        start = static_cast<int>(std::min<int64_t>(int64_t{start} + frame.duration, std::numeric_limits<int>::max()));
         const int display = key.getInt("dI");
         if (info && display >= 0 && display < static_cast<int>(info->displays.size())) {
             frame.display = info->displays[display];
