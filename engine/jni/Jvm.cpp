@@ -124,6 +124,7 @@ std::string Jvm::toString(JNIEnv* env, jstring text) {
     jstring charset = env->NewStringUTF("UTF-8");
     auto* bytes = static_cast<jbyteArray>(
         env->CallObjectMethod(text, env->GetMethodID(type, "getBytes", "(Ljava/lang/String;)[B"), charset));
+    clearException(env);
     const std::vector<uint8_t> utf8 = toBytes(env, bytes);
     env->DeleteLocalRef(bytes);
     env->DeleteLocalRef(charset);

@@ -24,10 +24,12 @@ TEST(JavaHost, TellsARealCrashFromNullPointers) {
 
     const std::filesystem::path build = GraphicsFixture::getBuildFolder();
     const std::filesystem::path source = build / "../..";
+    testing::internal::CaptureStdout();
     const pid_t process = fork();
     if (process == 0) {
         setenv("REELHARBOR_CONFIG", configuration.c_str(), 1);
         setenv("HOST_MAIN", (source / "tests/android/CrashHost.java").c_str(), 1);
+        setenv("JAVA_TOOL_OPTIONS", "-Xcheck:jni", 1);  // it says what the library does wrong with Java
         execl((source / "proj.android/start").c_str(), "start", build.c_str(), "--view=offscreen",
               ("--data=" + data.path).c_str(), nullptr);
         _exit(127);
@@ -35,6 +37,7 @@ TEST(JavaHost, TellsARealCrashFromNullPointers) {
     int status = 0;
     waitpid(process, &status, 0);
     receiver.stop();
+    EXPECT_THAT(testing::internal::GetCapturedStdout(), testing::Not(testing::HasSubstr("in native method")));
     EXPECT_TRUE(WIFSIGNALED(status)) << "exit " << WEXITSTATUS(status);
     EXPECT_EQ(WTERMSIG(status), SIGABRT);
 
