@@ -1,3 +1,5 @@
+#include <gmock/gmock.h>
+
 #include "app/ReelHarbor.h"
 #include "modules/lobby/time_bonus/HandlerTimeBonus.h"
 #include "tests/modules/lobby/GuestInLobby.h"
@@ -18,14 +20,17 @@ struct TimeBonus : GuestInLobby {
         init.remainSeconds = remainSeconds;
         init.wheelRates = {2, 3, 5, 7, 11, 13, 17, 19};
         deliver(init);
-        MsgTimeBonusWheelInfo info;
-        info.bonusCoins = BASE;
-        deliver(info);
+        tellBase(BASE);
     }
     void spinWheel() {
         offer(4);
         game.tap("m_Btn_MegaBonus");
         game.tap("PanelFortuneWheel/m_BtnSpin");
+    }
+    static void tellBase(int64_t coins) {
+        MsgTimeBonusWheelInfo info;
+        info.bonusCoins = coins;
+        deliver(info);
     }
     static void answerSpin(int result, int sector, int rate) {
         MsgTimeBonusSpinWheelReturn answer;
@@ -103,6 +108,17 @@ TEST_F(TimeBonus, TheWheelLetsThePlayerGoWhenNothingComesOfIt) {
     reachLobby();
     EXPECT_TRUE(game.find("m_Btn_NormalBonus"));
     EXPECT_EQ(getHeldCoins(), 0);
+}
+
+TEST_F(TimeBonus, AHigherBonusThatIsToldBeforeTheAnswerDisturbsNothing) {
+    offer(1);
+    game.tap("m_Btn_NormalBonus");
+    tellBase(2 * BASE);
+    deliver(MsgTimeBonusClaimReturn());
+    spinWheel();
+    tellBase(2 * BASE);
+    answerSpin(0, 1, 3);
+    EXPECT_THAT(game.assertBoxes, testing::IsEmpty());
 }
 
 }  // namespace

@@ -59,7 +59,7 @@ void HandlerTimeBonus::onTimeBonusInit(const MsgTimeBonusInit& message) {
 
 void HandlerTimeBonus::onTimeBonusWheelInfo(const MsgTimeBonusWheelInfo& message) {
     m_bonusCoins = message.bonusCoins;
-    m_state = IDLE;
+    if (m_state == NOT_READY) m_state = IDLE;  // a new level tells it too, also while a claim is on its way
     const bool wasInit = std::exchange(m_isInit, true);
     dispatchEvent(
         HandlerTimeBonusEvent(wasInit ? HandlerTimeBonusEvent::BONUS_UPDATE : HandlerTimeBonusEvent::BONUS_INIT));
