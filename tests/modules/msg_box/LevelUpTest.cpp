@@ -113,12 +113,13 @@ TEST_F(LevelUpInARoom, LeadsIntoItsThemeFromWhereverItIsShown) {
     ASSERT_TRUE(game.waitForScene(SceneMgr::SCENE_LOBBY, 10));
     game.run(1);
     EXPECT_FALSE(Finger::isBoxOpen());
+    const int newTheme = HandlerLobby::getInstance()->getLastUnlockThemeId();
+    deliver<MsgUnlockTheme>([](auto& bought) { bought.themeId = 43; });
 
     game.enterTheme(2);
     while (game.waitForWindow("MsgBoxNewFeatureUnlock", 0.5F)) game.pressBack();
     ASSERT_TRUE(game.waitForWindow("m_BtnEnterNewGame", 5));
     game.tap("m_BtnEnterNewGame");
-    const int newTheme = HandlerLobby::getInstance()->getLastUnlockThemeId();
     ASSERT_TRUE(game.waitFor(
         [=] { return HandlerTheme::getInstance()->getCurrThemeId() == newTheme && Finger::canPress("m_BtnSpinStart"); },
         60));

@@ -95,6 +95,7 @@ class HandlerLobby : public IMsgHandler {
     int getNextThemeIdFromIndex(int index) const;
     int getLastEnterThemeId() const { return m_lastEnterThemeId; }
     int getLastUnlockThemeId() const { return m_lastUnlockThemeId; }
+    void setLastUnlockThemeId(int themeId) { m_lastUnlockThemeId = themeId; }
     const std::vector<int32_t>& getRecommendThemeId() const { return m_recommendThemeIds; }
 
     bool isFeature(int themeId, THEME_FEATURE feature) const;

@@ -25,14 +25,15 @@ bool isKeptInTheRoom() {
 }
 
 // The box may have waited from one room to the next. The answer to the request leads on into the theme that was opened
-// last.
-void leaveForTheNewTheme() {
+// last, and meanwhile the player may have bought another one.
+void leaveForTheNewTheme(int newThemeId) {
     const int themeId = HandlerTheme::getInstance()->getCurrThemeId();
     const bool isAsked =
         themeId == GameDefine::THEME_VIKING
             ? HandlerViking::getInstance()->requestLeaveTheme(themeId, HandlerViking::LEAVE_TO_UNLOCKED_THEME)
             : HandlerTheme::getInstance()->requestLeaveTheme(themeId, HandlerTheme::LEAVE_TO_UNLOCKED_THEME);
     if (!isAsked) return;
+    HandlerLobby::getInstance()->setLastUnlockThemeId(newThemeId);
     auto* loading = LoadingMgr::getInstance();
     loading->setLoadingPercent(0, locateGetTranslation("switching to next theme..."));
     loading->startLoading(SceneMgr::SCENE_LOBBY, SceneLoading::LOADING_PANEL_THEME);
@@ -63,7 +64,7 @@ class LevelUpAndUnlockThemeATL
         if (code != MsgBoxLevelupAndThemeUnlock::BUTTON_ENTER_NEW_GAME) return;
         const int newest = HandlerLobby::getInstance()->getMaxUnlockThemeId(HandlerLobby::LOCKED_BY_LEVEL);
         HandlerMise::getInstance()->serverLog(LOG_ENTER_THEME, STEP_FROM_LEVEL_UP, 0, newest);
-        if (m_info.themeId != 0 && !isKeptInTheRoom()) leaveForTheNewTheme();
+        if (m_info.themeId != 0 && !isKeptInTheRoom()) leaveForTheNewTheme(m_unlockedThemeId);
     }
 
     const int m_unlockedThemeId = HandlerLobby::getInstance()->getLastUnlockThemeId();
