@@ -129,9 +129,19 @@ TEST_F(LevelUpInARoom, LeadsIntoItsThemeFromWhereverItIsShown) {
 TEST_F(LevelUpInARoom, LeadsNobodyIntoTheThemeThatHeHasFoundHimself) {
     ASSERT_TRUE(game.waitForScene(SceneMgr::SCENE_LOBBY, 20));
     deliver<MsgUnlockTheme>([](auto& unlock) { unlock.themeId = 2; });
+    HandlerTheme::getInstance()->setCurrThemeId(1);  // where he rose
     deliver<MsgLevelupRewardInfo>([](auto& reward) { reward.unlockThemeId = 2; });
+    HandlerTheme::getInstance()->setCurrThemeId(0);
     game.enterTheme(2);
     ASSERT_TRUE(game.waitForWindow("m_BtnBackToGame", 5));
+    EXPECT_FALSE(game.find("m_BtnEnterNewGame"));
+}
+
+TEST_F(LevelUpInARoom, OffersNoDeadButtonToWhoRoseInTheLobby) {
+    ASSERT_TRUE(game.waitForScene(SceneMgr::SCENE_LOBBY, 20));
+    deliver<MsgLevelupRewardInfo>([](auto& reward) { reward.unlockThemeId = 2; });
+    ASSERT_TRUE(game.requestTheme(1));
+    ASSERT_TRUE(game.waitForWindow("m_BtnBackToGame", 30));
     EXPECT_FALSE(game.find("m_BtnEnterNewGame"));
 }
 
