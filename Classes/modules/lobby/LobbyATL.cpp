@@ -14,12 +14,16 @@
 
 bool LobbyATL::onPostUpdate(float /*dt*/) {
     if (m_isShowingPopUp || startBind()) return false;
-    // The way into a theme, on which it may have sent the player, begins only now.
-    if (std::exchange(m_hasPopUpJustEnded, false)) return false;
+    // A pop-up may have led to another box, and beneath the list of tournaments nobody would see one.
+    const auto* system = UiSystem::getInstance();
+    if (system->getModalLayer()->isVisible() || system->getStickyModalLayer()->isVisible()) {
+        m_wasLobbyCovered = true;
+        return false;
+    }
+    // The way into a theme, on which any of them may have sent the player, begins only now.
+    if (std::exchange(m_wasLobbyCovered, false)) return false;
     // The lobby stays entered beneath the shop, to which a pop-up may just have led.
     if (SceneMgr::getInstance()->getCurrentSubSceneId() != 0) return false;
-    // A pop-up may also have led to another box.
-    if (UiSystem::getInstance()->getModalLayer()->isVisible()) return false;
     // Nothing covers the way back into a match, whose clock is running.
     const auto* pvp = HandlerPvp::getInstance();
     if (pvp->getUnusualLoginRoomId() > 0 && pvp->getRepetEnterRemainSeconds() > 0) return false;
@@ -36,7 +40,7 @@ bool LobbyATL::onPostUpdate(float /*dt*/) {
 
 void LobbyATL::onPopUpEnded() {
     m_isShowingPopUp = false;
-    m_hasPopUpJustEnded = true;
+    m_wasLobbyCovered = true;
 }
 
 // Some hosts want a guest bound to their own platform right after the start.

@@ -16,5 +16,5 @@ class LobbyATL : public TimeLine {
     void onPopUpEnded();
 
     bool m_isShowingPopUp = false;
-    bool m_hasPopUpJustEnded = false;
+    bool m_wasLobbyCovered = false;
 };

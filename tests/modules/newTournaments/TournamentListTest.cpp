@@ -3,6 +3,7 @@
 #include "modules/in_game/HandlerTheme.h"
 #include "modules/newTournaments/lobby/PanelTournmentsList.h"
 #include "modules/scene/SceneMgr.h"
+#include "player/Tour.h"
 #include "tests/modules/newTournaments/TournamentRun.h"
 #include "ui/controls/ProgressBarH.h"
 #include "ui/IGraphicsStyle.h"
@@ -58,6 +59,20 @@ TEST(TournamentList, ShowsTheJoinedRoundsFirstAndFollowsThem) {
     game.pressBack();
     game.pass(31);
     EXPECT_EQ(game.countQueries(Query::REQUEST_LIST), 2);
+}
+
+TEST(TournamentList, APrizeThatComesBehindItWaitsUntilThePlayerIsBackFromItsTheme) {
+    TournamentRun game;
+    ASSERT_TRUE(game.waitFor([] { return Tour::isThemeReady(1); }, 60));
+    PanelTournmentsList::getInstance()->show();
+    game.tellList({1});
+    game.tellRounds({game.round(1, 50)});
+    deliver<MsgTournamentsPrizeNodify>([](auto& prize) { prize.prizeCoins = 1000; });
+    game.run(1);
+    game.tap("PanelTournmentsList/theme1");
+    ASSERT_TRUE(game.waitFor([] { return Finger::canPress("m_BtnSpinStart"); }, 30));
+    game.tap("m_BtnLobby");
+    EXPECT_TRUE(game.waitForWindow("MsgBoxTournamentWinResult", 30));
 }
 
 TEST(TournamentList, AsksForTheHistoryOnceInTwoMinutesAndAnewForTheNextPlayer) {

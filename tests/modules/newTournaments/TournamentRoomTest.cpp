@@ -318,6 +318,15 @@ TEST(TournamentRoom, TellsOfALevelInTheNextThemeWhenItHadNoTimeToBefore) {
     game.chooseTheme(0, 1);
     ASSERT_TRUE(game.waitForWindow("MsgBoxLevelUp", 30));
     EXPECT_EQ(HandlerTheme::getInstance()->getCurrThemeId(), 2);
+    game.tap("m_BtnContinue");
+
+    // Nor does anything open beneath the list of tournaments, from which the way leads on.
+    PanelTournmentsList::getInstance()->show();
+    deliver(MsgLevelupRewardInfo());
+    game.run(1);
+    game.tap("PanelTournmentsList/theme1");
+    ASSERT_TRUE(game.waitForWindow("MsgBoxLevelUp", 30));
+    EXPECT_EQ(HandlerTheme::getInstance()->getCurrThemeId(), 1);
 }
 
 TEST(TournamentRoom, SwitchesThroughTheSpecialThemesInMidSpin) {

@@ -11,14 +11,17 @@
 
 namespace {
 
-// Takes it only when its turn comes: who is off to another theme before that sees it there.
+// Takes it only when its turn comes and nothing hides it: who is off to another theme before that, maybe through the
+// list of tournaments, sees it there.
 class NextPopUpATL : public TimeLine {
     using TimeLine::TimeLine;
 
-    void onStart() override {
+    bool onInternalUpdate(float /*dt*/) override {
+        if (UiSystem::getInstance()->getStickyModalLayer()->isVisible()) return true;
         TimeLine* popUp = nullptr;
         NotificationMgr::getInstance()->giveOverInGameNotificationATL(popUp);
         addSubTimeLine(popUp);
+        return false;
     }
 };
 
