@@ -87,8 +87,8 @@ int HandlerDailyPvp::getIntegralAwardNum() const {
 // --- Days that are over
 
 void HandlerDailyPvp::dailyPvpAwardInfo(const MsgDailyPvpRankAward& message) {
-    if (!m_isInRoom) return NotificationMgr::getInstance()->addDailyPvpAward(&message);
     auto* box = MsgBoxDailyPvpReward::getInstance();
+    if (!m_isInRoom || box->isShown()) return NotificationMgr::getInstance()->addDailyPvpAward(&message);
     box->setupUi(message.rank, message.coins);
     box->show(this, &HandlerDailyPvp::msgboxOperCallBack);
 }

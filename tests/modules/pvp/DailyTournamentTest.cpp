@@ -1,6 +1,7 @@
 #include "player/DailyEntry.h"
 #include "server/pvp/DailyMachine.h"
 #include "tests/modules/pvp/CompetitionRun.h"
+#include "tests/support/Deliver.h"
 
 namespace {
 
@@ -84,4 +85,13 @@ TEST_F(DailyTournamentTest, NoRefusalLeavesTheRoomStuck) {
     run(0.5f);
     EXPECT_TRUE(waitForIdle(10));
     EXPECT_EQ(getCoins(), coins);
+}
+
+TEST_F(DailyTournamentTest, ASecondPrizeWaitsForTheLobby) {
+    for (const int rank : {3, 7}) deliver<MsgDailyPvpRankAward>([=](auto& award) { award.rank = rank; });
+    EXPECT_EQ(getText("MsgBoxDailyPvpReward/m_LbDes1"), "You finished 3 in the Daily Tournament");
+    tapWhenReady("m_BtnCollectNow");
+    pressBack();
+    ASSERT_TRUE(waitForWindow("MsgBoxDailyPvpReward", 30));
+    EXPECT_EQ(getText("MsgBoxDailyPvpReward/m_LbDes1"), "You finished 7 in the Daily Tournament");
 }
