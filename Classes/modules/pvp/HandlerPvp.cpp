@@ -58,6 +58,7 @@ bool HandlerPvp::initialize() {
 }
 
 bool HandlerPvp::reset() {
+    if (m_isInPvpRoom) m_lostMatchId = m_match.id;
     m_state = OUTSIDE;
     m_isInPvpRoom = false;
     m_unusualLoginRoomId = 0;

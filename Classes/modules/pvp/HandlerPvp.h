@@ -192,6 +192,7 @@ class HandlerPvp : public IMsgHandler {
 
     std::vector<PVP_THEME_INFO_tag> m_vPvpThemeInfo;
     int m_unusualLoginRoomId = 0;
+    int64_t m_lostMatchId = 0;  // the match that a restart or a lost connection tore him out of
     MyTimer m_repeatEnterCountdown;
     MyTimer m_stopServerCountdown;
 

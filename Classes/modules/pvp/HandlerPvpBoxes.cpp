@@ -70,6 +70,7 @@ void HandlerPvp::onRepeatEnterClosed(MsgBoxEvent& event) {
 
 void HandlerPvp::onMsgPvpEnd(const MsgPvpEnd& message) {
     m_isHistoryInvalid = true;
+    if (message.matchUid == m_lostMatchId) m_repeatEnterCountdown.clear();  // the way back would buy into a new one
     if (!MsgBoxPvpResult::getInstance()->isShown()) m_results.clear();
     m_results.push_back(message);
     const bool isCurrent = isCurrentMatch(message);

@@ -241,3 +241,14 @@ TEST_F(PvpMatchTest, ComesBackAfterARestartWithoutPayingAgain) {
     EXPECT_EQ(pvp.getBuffRateForDisplay(), heat);
     EXPECT_EQ(getCoins(), coins);
 }
+
+TEST_F(PvpMatchTest, AMatchThatEndsWithoutHimOffersNoWayBack) {
+    buyIn();
+    ASSERT_TRUE(waitForSpinButton());
+    ReelHarbor::restartGame(LOGIN_PLATFORM_UNKNOWN, false);
+    ASSERT_TRUE(waitForWindow("MsgBoxPvpRepeatEnter", 120));
+    tellEnd(1);
+    run(1.5f);
+    EXPECT_TRUE(find("MsgBoxPvpResult"));
+    EXPECT_FALSE(find("MsgBoxPvpRepeatEnter"));
+}
