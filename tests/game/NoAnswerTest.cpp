@@ -7,6 +7,7 @@
 #include "messages/SpinMessages.h"
 #include "messages/ThemeMessages.h"
 #include "messages/VikingMessages.h"
+#include "modules/lobby/account/HandlerBind.h"
 #include "modules/lobby/PanelLobby.h"
 #include "modules/mise/AnswerWatch.h"
 #include "tests/game/Gambler.h"
@@ -43,6 +44,8 @@ TEST_F(NoAnswer, EndsInTheLobbyAfterANewLogin) {
         return [=, this] { ASSERT_TRUE(game.enter(place) && game.insist(button)); };
     };
     expectNewLogin<MsgClientLoginToL>("the login server", [] {});
+    expectNewLogin<MsgAccountBindRequest>(
+        "a binding", [] { HandlerBind::getInstance()->requestServerBind(1, LOGIN_PLATFORM_FACEBOOK); });
     expectNewLogin<MsgPvpRequestEnterRoom>("a match", enter(Gambler::PVP_MATCH));
     expectNewLogin<MsgDailyPvpJoinRoom>("the daily tournament", enter(Gambler::DAILY_TOURNAMENT));
     expectNewLogin<MsgEnterTheme>("a theme", enter(Gambler::VIKING));

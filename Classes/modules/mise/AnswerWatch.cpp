@@ -32,6 +32,7 @@ const AwaitedAnswers& getAwaitedAnswers() {
     static const AwaitedAnswers answers = {
         answeredBy<MsgClientLoginToL, MsgLoginServerValidate, MsgAccountFreeze>(),
         answeredBy<MsgClientLoginToG, MsgThemeList, MsgAccountFreeze>(),
+        answeredBy<MsgAccountBindRequest, MsgAccountBindResponse>(),
         answeredBy<MsgEnterTheme, MsgEnterThemeReturn, MsgEnterSpeciThemeRet>(),
         answeredBy<MsgLeaveTheme, MsgLeaveThemeReturn>(),
         answeredBy<MsgStartSpin, MsgStartSpinReturn>(),
@@ -99,13 +100,13 @@ void AnswerWatch::onArrived(uint16_t id) {
     if (m_request != 0 && getAwaitedAnswers().at(m_request).contains(id)) reset();
 }
 
-// A lost line has a box of its own, and who has reached the lobby waits no more.
+// A lost line has a box of its own, and who has reached the lobby waits no more, unless the host's indicator is up
+// there until his account is bound.
 void AnswerWatch::onOverdue(const TimerDispatcher::TIMER_INFO* /*info*/) {
     const int request = m_request;
     reset();
-    if (!IMsgMgr::getInstance()->isConnected() || SceneMgr::getInstance()->getCurrSceneId() == SceneMgr::SCENE_LOBBY) {
-        return;
-    }
+    const bool isFree = SceneMgr::getInstance()->getCurrSceneId() == SceneMgr::SCENE_LOBBY;
+    if (!IMsgMgr::getInstance()->isConnected() || (isFree && request != MsgAccountBindRequest::ID)) return;
     LogUtil::getInstance()->error("the server doesn't answer request %d", request);
     HandlerLogin::getInstance()->onConnectionBreak(true);
 }
