@@ -2,6 +2,7 @@
 
 #include <cstdio>
 #include <cstring>
+#include <utility>
 #include <vector>
 
 #include "engine/files/FileSystem.h"
@@ -82,6 +83,14 @@ bool areUpToDate(const Files& files) {
         if (!PatchFileMgr::getInstance()->isUpToDate(fileId)) return false;
     }
     return true;
+}
+
+// Whether they have come, or others in their place, since this was last asked.
+bool areNew(std::map<int32_t, std::string>& known, int32_t id, const Files& files) {
+    std::string versions;
+    for (const std::string& fileId : files) versions += PatchFileMgr::getInstance()->getLocalFileMd5(fileId) + ' ';
+    const auto [place, isFirst] = known.try_emplace(id, versions);
+    return std::exchange(place->second, versions) != versions || isFirst;
 }
 
 // Only what is not current.
@@ -249,7 +258,7 @@ void ThemeResMgr::onDailyPvpComplete(BatchLoaderEvent& event) {
 }
 
 void ThemeResMgr::initThemeRes(int32_t resId) {
-    if (!m_mountedThemes.insert(resId).second) return;
+    if (!areNew(m_mountedThemes, resId, getThemePackages(resId))) return;
     auto* log = LogUtil::getInstance();
     const auto canMount = [](const std::string& fileId) {
         return PatchFileMgr::getInstance()->isRemoteFileExist(fileId) && isInstalled(fileId);
@@ -270,13 +279,14 @@ void ThemeResMgr::initThemeRes(int32_t resId) {
 }
 
 void ThemeResMgr::initMiniGameRes(int32_t miniGameId) {
-    if (!m_mountedMiniGames.insert(miniGameId).second) return;
+    if (!areNew(m_mountedMiniGames, miniGameId, {getMiniGamePackage(miniGameId)})) return;
     if (isInstalled(getMiniGamePackage(miniGameId))) mountWithSounds(getMiniGamePackage(miniGameId));
     loadStyles(formatText("theme%02d_minigame", miniGameId));
 }
 
 void ThemeResMgr::initDialyPvpRes(int32_t resId) {
-    if (!m_mountedDailyPvp.insert(resId).second) return;
+    if (!areNew(m_mountedDailyPvp, resId, {getThemePackage(resId), getThemeSoundPackage(resId), DAILY_PVP_PACKAGE}))
+        return;
     if (isInstalled(getThemePackage(resId))) mount(getThemePackage(resId));
     loadStyles(formatText("theme%02d", resId));
     if (isInstalled(DAILY_PVP_PACKAGE)) mount(DAILY_PVP_PACKAGE);

@@ -1,7 +1,7 @@
 #pragma once
 
 #include <cstdint>
-#include <set>
+#include <map>
 #include <string>
 
 #include "events/IEventDispatcher.h"
@@ -83,9 +83,10 @@ class ThemeResMgr : public IEventDispatcher {
     BatchLoader m_themeLoader;
     BatchLoader m_miniGameLoader;
     BatchLoader m_dailyPvpLoader;
-    std::set<int32_t> m_mountedThemes;
-    std::set<int32_t> m_mountedMiniGames;
-    std::set<int32_t> m_mountedDailyPvp;
+    // By id, in which versions.
+    std::map<int32_t, std::string> m_mountedThemes;
+    std::map<int32_t, std::string> m_mountedMiniGames;
+    std::map<int32_t, std::string> m_mountedDailyPvp;
     int32_t m_currentThemeResId = 0;
     int32_t m_currentMiniGameId = 0;
     int32_t m_dailyThemeId = 0;

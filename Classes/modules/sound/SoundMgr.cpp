@@ -65,12 +65,8 @@ bool SoundMgr::readConfigFromFile(int32_t resId, const SoundConfig* parent) {
 }
 
 void SoundMgr::loadThemeResConfig(int32_t resId) {
-    if (resId == 0) {
-        readConfigFromFile(0, nullptr);  // a new one has come
-        return;
-    }
     const auto base = m_configs.find(0);
-    if (base != m_configs.end() && !m_configs.count(resId)) readConfigFromFile(resId, base->second.get());
+    if (base != m_configs.end()) readConfigFromFile(resId, resId == 0 ? nullptr : base->second.get());
 }
 
 int32_t SoundMgr::getCurrThemeId() const {

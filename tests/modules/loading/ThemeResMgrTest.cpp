@@ -5,6 +5,7 @@
 #include "modules/loading/ThemePackages.h"
 #include "tests/support/LoaderFixture.h"
 #include "tests/support/Zip.h"
+#include "ui/UiResMgr.h"
 
 using Event = ThemeResMgrEvent;
 
@@ -63,6 +64,20 @@ TEST_F(ThemeResources, AreFetchedBeforeTheThemeIsEntered) {
     EXPECT_EQ(listener.takeIds(), (Ids{Event::THEME_RES_DOWNLOAD_START, Event::THEME_RES_DOWNLOAD_SUCCESS}))
         << "before the call returned";
     EXPECT_EQ(server->countRequests("res.localhost/packages/theme05.zip"), 2);
+}
+
+// The server may have new ones when the player logs in again.
+TEST_F(ThemeResources, AreDrawnByTheirOwnListsAlsoWhenTheyReplaceOthers) {
+    for (const std::string piece : {"old_reel", "new_reel"}) {
+        const std::string list =
+            R"(<Root><ImageList><Image id="reel" file_name="reel.png" width="8" height="8"/></ImageList>
+            <PieceList><Piece id=")" +
+            piece + R"(" image_id="reel" x="0" y="0" width="8" height="8"/></PieceList></Root>)";
+        offerPackage("theme06.zip", makeZip({{"theme06/ImagePieceList.xml", list}}));
+        EXPECT_TRUE(themes->downloadThemeRes(6));
+        ASSERT_TRUE(waitUntil([&] { return !themes->isDownloadingThemeRes(); }));
+        EXPECT_TRUE(UiResMgr::getInstance()->hasPieceInfo(piece)) << piece;
+    }
 }
 
 TEST(ThemePackages, AreNamedAfterResourcesAndBonusGames) {
