@@ -2,6 +2,7 @@
 
 #include "engine/base/Clock.h"
 #include "utils/MyTimer.h"
+#include "utils/SecondsLeft.h"
 #include "utils/Tick.h"
 #include "utils/TimerDispatcher.h"
 #include "utils/TimeUtil.h"
@@ -102,6 +103,8 @@ TEST(RealTime, CountsDownAndUp) {
     engine::Clock::setForward(-3600);
     EXPECT_DOUBLE_EQ(timer.getRemain(), 0.5);
     EXPECT_DOUBLE_EQ(tick.getPassedSeconds(), 1.5);
+    EXPECT_EQ(getSecondsLeft(3, tick), 2);
+    EXPECT_EQ(getSecondsLeft(0, tick), 0);
     EXPECT_FALSE(timer.toNextTime());
     engine::Clock::advance(1);
     EXPECT_TRUE(timer.isTimeOver());

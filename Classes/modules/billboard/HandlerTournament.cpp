@@ -1,7 +1,6 @@
 #include "modules/billboard/HandlerTournament.h"
 
 #include <algorithm>
-#include <limits>
 #include <utility>
 
 #include "modules/earn_coins/MsgBoxMixedBonus.h"
@@ -16,6 +15,7 @@
 #include "platform/LogUtil.h"
 #include "utils/Localization.h"
 #include "utils/OnlyOne.h"
+#include "utils/SecondsLeft.h"
 
 namespace {
 
@@ -184,9 +184,7 @@ void HandlerTournament::onTimer(const TimerDispatcher::TIMER_INFO*) {
 int HandlerTournament::getEventsEndSeconds(int period) const {
     if (period == PERIOD_WEEK) return getSecsRemain();
     if (period != PERIOD_HOUR && period != PERIOD_DAY) return 0;
-    const int64_t told = period == PERIOD_HOUR ? m_cycle.hourlyEndSeconds : m_cycle.dailyEndSeconds;
-    const int64_t left = told - static_cast<int64_t>(m_sinceCycle.getPassedSeconds());
-    return static_cast<int>(std::clamp<int64_t>(left, 0, std::numeric_limits<int>::max()));
+    return getSecondsLeft(period == PERIOD_HOUR ? m_cycle.hourlyEndSeconds : m_cycle.dailyEndSeconds, m_sinceCycle);
 }
 
 int HandlerTournament::getSecsRemain() const {

@@ -1,9 +1,8 @@
 #include "modules/boost/HandlerAutoGrowingCoin.h"
 
-#include <algorithm>
-
 #include "modules/in_game/timeline/HeldCoins.h"
 #include "utils/OnlyOne.h"
+#include "utils/SecondsLeft.h"
 
 HandlerAutoGrowingCoin* HandlerAutoGrowingCoin::getInstance() { return onlyOne<HandlerAutoGrowingCoin>(); }
 
@@ -19,9 +18,7 @@ bool HandlerAutoGrowingCoin::reset() {
     return true;
 }
 
-int HandlerAutoGrowingCoin::getRemainSec() const {
-    return std::max(std::max(m_step.remainSeconds, 0) - static_cast<int>(m_sinceStep.getPassedSeconds()), 0);
-}
+int HandlerAutoGrowingCoin::getRemainSec() const { return getSecondsLeft(m_step.remainSeconds, m_sinceStep); }
 
 void HandlerAutoGrowingCoin::notifyCoinAutoRecover(const MsgCoinAutoRecoverNotify& message) {
     m_step = message;

@@ -4,6 +4,7 @@
 
 #include "net/IMsgMgr.h"
 #include "utils/OnlyOne.h"
+#include "utils/SecondsLeft.h"
 
 HandlerBuff* HandlerBuff::getInstance() { return onlyOne<HandlerBuff>(); }
 
@@ -22,9 +23,7 @@ bool HandlerBuff::reset() {
     return true;
 }
 
-int HandlerBuff::getBuffRemainSecs() const {
-    return std::max(m_remainSeconds - static_cast<int>(m_sinceReceived.getPassedSeconds()), 0);
-}
+int HandlerBuff::getBuffRemainSecs() const { return getSecondsLeft(m_remainSeconds, m_sinceReceived); }
 
 void HandlerBuff::queryDoubleBuffCfg() { IMsgMgr::getInstance()->sendMessage(MsgQueryDoubleBuffCfg()); }
 
@@ -38,7 +37,7 @@ int HandlerBuff::getBuffSecsForCoins(int64_t coins) const {
 }
 
 void HandlerBuff::onMsgDoubleBuff(const MsgDoubleBuff& message) {
-    m_remainSeconds = std::max<int>(message.remainSeconds, 0);
+    m_remainSeconds = message.remainSeconds;
     m_expAddRatePercent = std::clamp<int>(message.expAddRatePercent, 0, 1'000'000);
     m_sinceReceived.reset();
     dispatchEvent(HandlerBuffEvent(HandlerBuffEvent::DOUBLE_BUFF_UPDATE));

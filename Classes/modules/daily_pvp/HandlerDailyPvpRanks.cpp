@@ -8,6 +8,7 @@
 #include "modules/pvp/HandlerPvp.h"
 #include "modules/system_notice/PanelSystemNotice.h"
 #include "utils/Localization.h"
+#include "utils/SecondsLeft.h"
 
 // --- Ranks
 
@@ -30,8 +31,7 @@ void HandlerDailyPvp::requestRankInfoRet(const MsgShowDailyPvpRankRet& message) 
 }
 
 int HandlerDailyPvp::getDailyPvpEndSeconds() const {
-    const auto passed = static_cast<int64_t>(m_sinceStatistics.getPassedSeconds());
-    return static_cast<int>(std::max<int64_t>(m_statistics.endSeconds - passed, 0));
+    return getSecondsLeft(m_statistics.endSeconds, m_sinceStatistics);
 }
 
 int64_t HandlerDailyPvp::getPrizeOfShare(int64_t share) const {

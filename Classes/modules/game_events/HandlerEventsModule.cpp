@@ -8,6 +8,7 @@
 #include "utils/FileUtil.h"
 #include "utils/Localization.h"
 #include "utils/OnlyOne.h"
+#include "utils/SecondsLeft.h"
 
 namespace {
 
@@ -181,10 +182,7 @@ bool HandlerEventsModule::advanceOtherEvents() {
     return hasChanged;
 }
 
-int HandlerEventsModule::getSecondsLeft(int seconds) const {
-    const auto passed = static_cast<int>(m_sinceReceived.getPassedSeconds());
-    return seconds > passed ? seconds - passed : 0;
-}
+int HandlerEventsModule::getSecondsLeft(int seconds) const { return ::getSecondsLeft(seconds, m_sinceReceived); }
 
 // ---- questions ----
 

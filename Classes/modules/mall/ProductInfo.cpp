@@ -2,10 +2,9 @@
 
 #include <algorithm>
 
-int ProductInfo::getSecondsLeft(int seconds) const {
-    const int passed = static_cast<int>(m_sinceReceived.getPassedSeconds());
-    return seconds > passed ? seconds - passed : 0;
-}
+#include "utils/SecondsLeft.h"
+
+int ProductInfo::getSecondsLeft(int seconds) const { return ::getSecondsLeft(seconds, m_sinceReceived); }
 
 bool ProductInfo::willBeOffSale(int& secondsLeft) const {
     secondsLeft = getSecondsLeft(m_record.offSaleSeconds);

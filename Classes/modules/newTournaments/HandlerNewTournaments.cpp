@@ -1,7 +1,6 @@
 #include "modules/newTournaments/HandlerNewTournaments.h"
 
 #include <algorithm>
-#include <limits>
 #include <utility>
 
 #include "modules/msg_box/NotificationMgr.h"
@@ -9,6 +8,7 @@
 #include "net/IMsgMgr.h"
 #include "utils/Localization.h"
 #include "utils/OnlyOne.h"
+#include "utils/SecondsLeft.h"
 
 TournamentRound::TournamentRound(const TOURNAMENTS_UPDATE_ROUND_INFO_tag& told)
     : TOURNAMENTS_UPDATE_ROUND_INFO_tag(told),
@@ -214,8 +214,7 @@ int HandlerNewTournaments::getTournmentsTimeFromRound(int64_t roundId, int& coun
     const auto found = m_rounds.find(roundId);
     if (found == m_rounds.end()) return 0;
     countdown = found->second.countdown;
-    const int64_t left = found->second.secondsLeft - static_cast<int64_t>(m_roundClock.getPassedSeconds());
-    return static_cast<int>(std::clamp<int64_t>(left, 0, std::numeric_limits<int>::max()));
+    return getSecondsLeft(found->second.secondsLeft, m_roundClock);
 }
 
 int64_t HandlerNewTournaments::getMyCurRoundScore(int64_t orvId) const {

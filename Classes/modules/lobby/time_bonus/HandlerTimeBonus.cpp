@@ -1,11 +1,11 @@
 #include "modules/lobby/time_bonus/HandlerTimeBonus.h"
 
-#include <algorithm>
 #include <utility>
 
 #include "net/IMsgMgr.h"
 #include "platform/IUiInterface.h"
 #include "utils/OnlyOne.h"
+#include "utils/SecondsLeft.h"
 
 HandlerTimeBonus* HandlerTimeBonus::getInstance() { return onlyOne<HandlerTimeBonus>(); }
 
@@ -23,9 +23,7 @@ bool HandlerTimeBonus::reset() {
     return true;
 }
 
-int HandlerTimeBonus::getRemainSeconds() const {
-    return std::max(m_remainSeconds - static_cast<int>(m_sinceReceived.getPassedSeconds()), 0);
-}
+int HandlerTimeBonus::getRemainSeconds() const { return getSecondsLeft(m_remainSeconds, m_sinceReceived); }
 
 int HandlerTimeBonus::getFortuneWheelRate(int index) const {
     return index >= 0 && index < getNumFortuneWheelRate() ? m_wheelRates[index] : 0;
@@ -47,7 +45,7 @@ bool HandlerTimeBonus::request(IMsg&& message, STATE state) {
 
 void HandlerTimeBonus::setCountdown(int claimedCount, int remainSeconds) {
     m_claimedCount = claimedCount;
-    m_remainSeconds = std::max(remainSeconds, 0);
+    m_remainSeconds = remainSeconds;
     m_sinceReceived.reset();
 }
 
