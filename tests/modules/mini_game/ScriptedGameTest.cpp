@@ -11,6 +11,7 @@
 #include "modules/mini_game/MiniGameMgr.h"
 #include "modules/mini_game/ScriptMgr.h"
 #include "tests/support/Deliver.h"
+#include "tests/support/InsuranceStep.h"
 #include "tests/support/LogLines.h"
 #include "tests/support/SideGameRun.h"
 
@@ -175,21 +176,14 @@ TEST_F(ScriptedGameTest, AGameOfOneAnswerStartsWithItsResult) {
 }
 
 TEST_F(ScriptedGameTest, EndsNothingThatOthersHaveInMotion) {
-    const auto insure = [](int type, int64_t coins) {
-        MsgCoinAutoRecoverNotify step;
-        step.notifyType = type;
-        step.autoRecoverCoins = coins;
-        step.remainCoin = 300'000;
-        step.remainSeconds = 60;
-        deliver(step);
-    };
-    insure(1, 0);
+    deliver(makeInsuranceStep(HandlerAutoGrowingCoin::NT_STARTED));
     game.pass(5);
     winBonusGame();
     openAllCrates();
     game.press(COLLECT);
     ASSERT_TRUE(game.waitFor([&] { return !bonus->isInMiniGame(); }, 5));
-    insure(2, 100'000);  // they fly to his coins while the curtain falls
+    // They fly to his coins while the curtain falls.
+    deliver(makeInsuranceStep(HandlerAutoGrowingCoin::NT_GRANTED, 100'000));
     ASSERT_TRUE(game.waitForScene(SceneMgr::SCENE_GAME, 5));
     game.pass(4);
     EXPECT_EQ(role->getCoinsForDisplay(), role->getCoins());

@@ -1,15 +1,15 @@
 #include <gtest/gtest.h>
 
 #include "messages/ItemMessages.h"
-#include "messages/NoticeMessages.h"
 #include "messages/RoleMessages.h"
 #include "modules/boost/HandlerBuff.h"
 #include "modules/top_bar/PanelLevelInfo.h"
 #include "modules/top_bar/PanelTopPalette.h"
 #include "modules/top_bar/PictureCoin.h"
 #include "modules/top_bar/ProgressBarExp.h"
-#include "net/IMsgMgr.h"
 #include "tests/modules/lobby/LobbyFixture.h"
+#include "tests/support/Deliver.h"
+#include "tests/support/InsuranceStep.h"
 #include "ui/controls/Label.h"
 #include "ui/UiSystem.h"
 
@@ -30,14 +30,9 @@ struct TopBar : testing::Test {
         player.exp = 150'000;
         player.maxExp = 200'000;
         player.preMaxExp = 100'000;
-        receive(player);
+        deliver(player);
     }
 
-    template <class Msg>
-    static void receive(const Msg& message) {
-        IMsgMgr::getInstance()->addDispatchMessage(new Msg(message));
-        IMsgMgr::getInstance()->dispatchMessageQueue();
-    }
     void gainExp(int level, int64_t exp, int64_t maxExp, int64_t preMaxExp, int64_t buffPart = 0) {
         MsgNotifyPlayerLevelup message;
         message.level = level;
@@ -45,13 +40,13 @@ struct TopBar : testing::Test {
         message.maxExp = maxExp;
         message.preMaxExp = preMaxExp;
         message.buffAddExp = buffPart;
-        receive(message);
+        deliver(message);
     }
     void startBuff(int seconds, int percent) {
         MsgDoubleBuff message;
         message.remainSeconds = seconds;
         message.expAddRatePercent = percent;
-        receive(message);
+        deliver(message);
     }
     int64_t getShownCoins() {
         std::string digits = game.getText("m_LblCoins");
@@ -69,12 +64,7 @@ TEST_F(TopBar, CountsWhatTheInsuranceRefillsToTheLastCoin) {
     constexpr int64_t GRANTED = 123'456'789'012'300;  // more than a float can count
     auto* role = HandlerRole::getInstance();
     bar->startGrowCoinsAction();
-    MsgCoinAutoRecoverNotify step;
-    step.notifyType = 2;
-    step.autoRecoverCoins = GRANTED;
-    step.remainCoin = 500;
-    step.remainSeconds = 60;
-    receive(step);
+    deliver(makeInsuranceStep(HandlerAutoGrowingCoin::NT_GRANTED, GRANTED));
     role->setAddCoinsForDisplay(GRANTED);
     const int64_t balance = role->getCoins() / 100;
     const int64_t before = getShownCoins();
@@ -95,10 +85,7 @@ TEST_F(TopBar, CountsWhatTheInsuranceRefillsToTheLastCoin) {
 
 TEST_F(TopBar, ShowsTheBalanceHoweverAStepEnds) {
     auto* role = HandlerRole::getInstance();
-    MsgCoinAutoRecoverNotify step;
-    step.notifyType = 2;
-    step.autoRecoverCoins = 50'000;
-    receive(step);
+    deliver(makeInsuranceStep(HandlerAutoGrowingCoin::NT_GRANTED, 50'000));
     role->setAddCoinsForDisplay(50'000);
     bar->growingCoinsAction();
     game.run(0.2f);
@@ -110,7 +97,7 @@ TEST_F(TopBar, ShowsNoDebtWhenTheBalanceFallsDuringACount) {
     HandlerRole::getInstance()->setAddCoinsForDisplay(50'000);
     MsgUpdatePlayerInfo poorer;
     poorer.coins = 20'000;
-    receive(poorer);
+    deliver(poorer);
     EXPECT_EQ(game.getText("m_LblCoins"), "0");
 }
 
@@ -121,7 +108,7 @@ TEST_F(TopBar, HintsOnlyAtCoinsThatCome) {
     for (const auto& [coins, hints] : {std::pair{90'000, false}, {95'000, true}}) {
         MsgUpdatePlayerInfo message;
         message.coins = coins;
-        receive(message);
+        deliver(message);
         EXPECT_EQ(coin->getPulse() > 1, hints) << coins;
         game.run(1);
     }
@@ -154,7 +141,7 @@ TEST_F(TopBar, FillsDrainsAndFillsAgainAtALevelUp) {
 TEST_F(TopBar, SlidesOutWhatTheLevelBringsForAWhile) {
     MsgRewardBetInfo info;
     info.maxBet = 500'050;
-    receive(info);
+    deliver(info);
     game.tap("m_BtnExp");
     game.run(0.6f);
     EXPECT_TRUE(bar->getLevelInfoPanel()->isShowing());
@@ -176,10 +163,7 @@ TEST_F(TopBar, TellsHowMuchMoreExperienceTheBuffBrings) {
 }
 
 TEST_F(TopBar, AlternatesBetweenExperienceAndBuffWhileCoinsGrow) {
-    MsgCoinAutoRecoverNotify step;
-    step.notifyType = 2;
-    step.remainSeconds = 60;
-    receive(step);
+    deliver(makeInsuranceStep(HandlerAutoGrowingCoin::NT_GRANTED));
     bar->startGrowCoinsAction();
     startBuff(25, 25);
     gainExp(7, 160'000, 200'000, 100'000, 5'000);

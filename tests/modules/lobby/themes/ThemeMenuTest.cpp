@@ -106,8 +106,7 @@ TEST_F(ThemeMenu, RefreshesTheCardsOfATheme) {
 void tellJackpots(int64_t coins) {
     MsgThemeJackpotList list;
     list.jackpots = {{1, coins}, {2, coins}};
-    IMsgMgr::getInstance()->addDispatchMessage(new MsgThemeJackpotList(list));
-    IMsgMgr::getInstance()->dispatchMessageQueue();
+    deliver(list);
 }
 
 TEST_F(ThemeMenu, CountsTheJackpotUp) {
