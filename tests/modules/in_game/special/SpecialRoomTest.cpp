@@ -79,6 +79,13 @@ struct SpecialRoomTest : testing::Test {
         const auto* role = HandlerRole::getInstance();
         EXPECT_EQ(role->getCoinsForDisplay(), game.server().accountOf(role->getOrvId()).coins);
     }
+    // One of a single pick or spin, which waits to be started.
+    void playShortBonusGame(int theme) {
+        pressWhenShown(START);
+        if (theme == 44) pick(1, 0, 1, 100, 100);
+        pressWhenShown(theme == 44 ? "MsgBoxBonusGameAward/m_BtnOk" : "MsgBoxBonusGameAward2/m_BtnOk");
+        expectPlayableRoom(theme);
+    }
     static SlotTheme::Grid getShownIcons(int theme) {
         const SpecialGameRoom* room = AgeOfSteamGameRoom::getInstance();
         if (theme == 45) room = NewMeowingGameRoom::getInstance();
@@ -281,10 +288,7 @@ TEST_F(SpecialRoomTest, ABonusGameFetchesItsMissingPackageAndIsPlayed) {
         if (theme != 44) answerLastSpin(theme, std::vector<uint8_t>(15, 1), 0);
         spin({.grid = GRID, .bonusGames = 1});
         ASSERT_TRUE(game.waitForScene(SceneMgr::SCENE_LOADING, 60));
-        pressWhenShown(START);
-        if (theme == 44) pick(1, 0, 1, 100, 100);
-        pressWhenShown(theme == 44 ? "MsgBoxBonusGameAward/m_BtnOk" : "MsgBoxBonusGameAward2/m_BtnOk");
-        expectPlayableRoom(theme);
+        playShortBonusGame(theme);
         leave();
     }
 }
@@ -304,10 +308,7 @@ TEST_F(SpecialRoomTest, ABonusPackageThatIsBrokenIsFetchedAgain) {
         ASSERT_TRUE(game.waitForWindow("MsgBoxError", 40));
         game.web().setFault("res.localhost/packages/" + package, WebServer::Fault::None);
         pressWhenShown("MsgBoxError/m_BtnOk");
-        pressWhenShown(START);
-        if (theme == 44) pick(1, 0, 1, 100, 100);
-        pressWhenShown(theme == 44 ? "MsgBoxBonusGameAward/m_BtnOk" : "MsgBoxBonusGameAward2/m_BtnOk");
-        expectPlayableRoom(theme);
+        playShortBonusGame(theme);
         leave();
     }
 }
