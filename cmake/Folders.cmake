@@ -70,13 +70,6 @@ function(add_game_library)
   endif()
 endfunction()
 
-function(add_subdirectory_if_present folder)
-  if(EXISTS ${CMAKE_SOURCE_DIR}/${folder}/CMakeLists.txt)
-    # Not below the name itself: build/*/resources is the tree that the game reads.
-    add_subdirectory(${folder} ${CMAKE_BINARY_DIR}/cmake/${folder})
-  endif()
-endfunction()
-
 # One program for each folder below tests/ that has sources: tests/modules/lobby/login becomes test_modules_lobby_login.
 # Each of its tests runs in a process of its own, under the name "modules/lobby/login:Suite.Test".
 function(add_test_folders)
