@@ -34,17 +34,14 @@ void BettingProxy::initInGameUi() {
 
 void BettingProxy::initSpinBar() {
     auto* bar = PanelSpinBar::getInstance();
-    for (IWindow* window :
-         {static_cast<IWindow*>(bar->getPanelFunction()), static_cast<IWindow*>(bar->getPanelBoostMainNew()),
-          static_cast<IWindow*>(bar->getBtnPayTable()), static_cast<IWindow*>(bar->getBtnMaxLine()),
-          static_cast<IWindow*>(bar->getBtnLine()), static_cast<IWindow*>(bar->getBtnSpinStart()),
-          static_cast<IWindow*>(bar->getLblLine())}) {
+    for (IWindow* window : std::initializer_list<IWindow*>{
+             bar->getPanelFunction(), bar->getPanelBoostMainNew(), bar->getBtnPayTable(), bar->getBtnMaxLine(),
+             bar->getBtnLine(), bar->getBtnSpinStart(), bar->getLblLine()}) {
         showIfPresent(window, true);
     }
-    for (IWindow* window : {static_cast<IWindow*>(bar->getBtnStartNewGame()), bar->getPicLineDes(),
-                            static_cast<IWindow*>(bar->getBtnPvpMaxBet()), static_cast<IWindow*>(bar->getBtnHelp()),
-                            static_cast<IWindow*>(bar->getBtnSpinStop()), bar->getLabWinTitle(),
-                            static_cast<IWindow*>(bar->getBtnDoubleSpecialA())}) {
+    for (IWindow* window : std::initializer_list<IWindow*>{
+             bar->getBtnStartNewGame(), bar->getPicLineDes(), bar->getBtnPvpMaxBet(), bar->getBtnHelp(),
+             bar->getBtnSpinStop(), bar->getLabWinTitle(), bar->getBtnDoubleSpecialA()}) {
         showIfPresent(window, false);
     }
     if (bar->getLblWin()) bar->getLblWin()->setText("GOOD LUCK!");

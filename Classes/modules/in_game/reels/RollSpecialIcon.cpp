@@ -17,8 +17,7 @@ RollSpecialIcon::RollSpecialIcon(IWindow* parent)
       m_flipId(ActionMgr::getInstance()->genId()),
       m_effectId(ActionMgr::getInstance()->genId()) {
     const Size size = GameDefine::getIconSize(GameDefine::getScale());
-    for (IWindow* window : {static_cast<IWindow*>(this), static_cast<IWindow*>(m_inner),
-                            static_cast<IWindow*>(m_normal), static_cast<IWindow*>(m_new)}) {
+    for (IWindow* window : std::initializer_list<IWindow*>{this, m_inner, m_normal, m_new}) {
         window->setSize(size);
     }
     m_normal->setScaleMode(Picture::SCALE_MODE_STRETCH);

@@ -65,8 +65,8 @@ void SceneGame::onEnterScreen() {
 
 void SceneGame::onExitScreen() {
     auto* spinBar = PanelSpinBar::getInstance();
-    for (IWindow* window : {static_cast<IWindow*>(PanelAutoSpinSetting::getInstance()),
-                            static_cast<IWindow*>(spinBar->getBtnDoubleSpecialA()), static_cast<IWindow*>(spinBar)}) {
+    for (IWindow* window : std::initializer_list<IWindow*>{PanelAutoSpinSetting::getInstance(),
+                                                           spinBar->getBtnDoubleSpecialA(), spinBar}) {
         if (window) removeChild(window, false);
     }
     GameGateway::getInstance()->onExitScreen();
