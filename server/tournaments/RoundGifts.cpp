@@ -1,5 +1,6 @@
 #include "server/tournaments/RoundGifts.h"
 
+#include "engine/base/Clock.h"
 #include "messages/TournamentMessages.h"
 #include "server/economy/Bag.h"
 #include "server/SampleServer.h"
@@ -16,12 +17,14 @@ constexpr int WHEEL_STEP = std::size(ROUND_GIFTS) - 1;
 // As the disc is painted.
 constexpr int32_t WHEEL_COINS[] = {50000, 3000,  8000, 4000, 15000, 2500,  6000, 10000,
                                    3500,  25000, 5000, 7500, 2000,  12000, 4500};
+constexpr int64_t WHEEL_SECONDS = 6;  // until it stops
 constexpr int8_t NO_GIFT = 1;
 
 struct FinishedRounds {
     int32_t count = 0;
     int claimedSteps = 0;
     bool isAtTheWheel = false;  // its step counts as claimed when it has turned, so that a closed wheel isn't lost
+    std::optional<int64_t> wheelStops;
 };
 
 int32_t getFinishedRounds(const Account& account) {
@@ -71,15 +74,25 @@ void spinPrizeWheel(Player& player, MsgTournamentWheelSpin&) {
     answer.slotIndex = static_cast<int32_t>(player.account.luck.dice("prize wheel")() % std::size(WHEEL_COINS));
     answer.itemId = ITEM_COINS;
     answer.amount = WHEEL_COINS[answer.slotIndex];
-    giveItem(player, answer.itemId, answer.amount);
+    player.account.coins += int64_t{answer.amount} * getItemWorth(ITEM_COINS);
+    rounds.wheelStops = engine::Clock::nowSeconds() + WHEEL_SECONDS;
     player.send(std::move(answer));
     tellRoundGifts(player);
+}
+
+// The new balance would give the prize away while the wheel turns.
+void tellPrizeWhenTheWheelStops(Player& player) {
+    auto& stops = player.account.part<FinishedRounds>().wheelStops;
+    if (!stops || engine::Clock::nowSeconds() < *stops) return;
+    stops.reset();
+    updateCoins(player);
 }
 
 void addRoundGifts(SampleServer& server) {
     server.answerPlayer<MsgTournamentGiftInfo>([](Player& player, auto&) { tellRoundGifts(player); });
     server.answerPlayer<MsgTournamentGift>(claimRoundGift);
     server.answerPlayer<MsgTournamentWheelSpin>(spinPrizeWheel);
+    server.hooks.tick.add([&server] { server.forEachPlayer(tellPrizeWhenTheWheelStops); });
 }
 
 const bool registered = SampleServer::addSubsystem("round gifts", addRoundGifts);
