@@ -1,4 +1,4 @@
-// Rounds of a minute or two, one after the other. Whatever a player wins in one of a tournament's themes is his score.
+// Rounds of some minutes, one after the other. Whatever a player wins in one of a tournament's themes is his score.
 #include <algorithm>
 
 #include "engine/base/Clock.h"
@@ -16,6 +16,7 @@ struct PrizeShare {
 constexpr PrizeShare PRIZE_SHARES[] = {{1, 250}, {2, 160}, {3, 110}, {5, 70}, {10, 44}, {15, 24}};
 constexpr int32_t PRIZE_PLACES = std::end(PRIZE_SHARES)[-1].lastPlace;
 constexpr size_t LONGEST_HISTORY = 30;
+constexpr int32_t PLAYERS_PATIENCE = 3;  // the end of a round interrupts him, so by chance luck they are longer
 
 struct TimedTournament {
     int64_t id;
@@ -67,7 +68,7 @@ void prepareRound(SampleServer& server, TimedTournament& tournament, int64_t sta
     std::mt19937& dice = server.luck.dice("timed tournaments");
     const size_t rivals = 28 + dice() % 20;
     tournament.start = start;
-    tournament.field = Field(dice, rivals, server.luck.isFixed() ? 150'000 : 600'000);
+    tournament.field = Field(dice, rivals, server.luck.isFixed() ? 150'000 : 5'000 * tournament.seconds);
     tournament.lastThemes.clear();
 }
 
@@ -98,6 +99,7 @@ std::vector<TimedTournament>& getTournaments(SampleServer& server) {
     if (!std::exchange(plan.hasBegun, true)) {
         for (TimedTournament& tournament : plan.tournaments) {
             std::erase_if(tournament.themeIds, [&](int32_t id) { return !server.findRoom(id); });
+            if (!server.luck.isFixed()) tournament.seconds *= PLAYERS_PATIENCE;
             prepareRound(server, tournament, engine::Clock::nowSeconds() + tournament.firstStart);
         }
         std::erase_if(plan.tournaments, [](const auto& tournament) { return tournament.themeIds.empty(); });
