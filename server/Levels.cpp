@@ -69,7 +69,7 @@ const bool registered = SampleServer::addSubsystem("unlocks and level rewards", 
 
 }  // namespace
 
-int32_t getCoinsOfLevel(int32_t level) { return 50 * level; }
+int32_t getCoinsOfLevel(int32_t level) { return 250 * level; }
 
 bool isOpen(Feature feature, const Player& player) {
     return !player.server.has(EXTRA_LEVEL_REWARDS) || player.account.level >= LEVELS_OF_FEATURES.at(feature) ||

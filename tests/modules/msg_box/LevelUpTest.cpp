@@ -90,7 +90,7 @@ TEST_F(LevelUpInARoom, ComesAfterTheSpinAndAfterTheFeatureItOpens) {
     game.pressBack();
     ASSERT_TRUE(game.waitForWindow("MsgBoxLevelUp", 1));
     EXPECT_EQ(game.getText("m_LbCurLv"), "3");
-    EXPECT_EQ(game.getText("m_PicAward0/m_LbValue"), "150");
+    EXPECT_EQ(game.getText("m_PicAward0/m_LbValue"), "750");
     EXPECT_TRUE(game.find("m_PicAward1")) << "the higher bet";
     game.tap("m_BtnContinue");
     ASSERT_TRUE(game.waitForIdle(5));
