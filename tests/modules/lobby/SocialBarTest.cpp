@@ -1,11 +1,13 @@
 #include <set>
 
 #include "app/ReelHarbor.h"
+#include "messages/NoticeMessages.h"
 #include "modules/lobby/PanelLobby.h"
 #include "modules/lobby/social/ButtonFriendInfoCard.h"
 #include "modules/lobby/social/PanelMyCurrentRankInfo.h"
 #include "modules/lobby/social/PanelSocietyBar.h"
 #include "tests/modules/lobby/GuestInLobby.h"
+#include "tests/support/Deliver.h"
 
 namespace {
 
@@ -75,6 +77,18 @@ TEST_F(SocialBar, AlwaysOffersTheWayBackToTheThemes) {
     EXPECT_EQ(lobby->getViewState(), PanelLobby::VIEW_PVP_ENTRANCE);
     tapAndWait("m_SocietyFunctionBar/m_BtnBack");
     EXPECT_EQ(lobby->getViewState(), PanelLobby::VIEW_THEME_MENU);
+}
+
+TEST_F(SocialBar, LeadsToPvpFromItsLevelOn) {
+    constexpr int FEATURE_PVP = 6;
+    const std::string pvp = "m_PanelTournamentMenu/m_BtnTournaments";
+    tapAndWait("m_SocietyFunctionBar/m_BtnTournaments");
+    for (const bool isOpen : {false, true}) {
+        deliver<MsgUnlockInfo>([=](auto& info) { info.unlocks = {{FEATURE_PVP, isOpen}}; });
+        EXPECT_EQ(Finger::canPress(pvp), isOpen);
+    }
+    game.tap(pvp);
+    EXPECT_EQ(PanelLobby::getInstance()->getViewState(), PanelLobby::VIEW_PVP_ENTRANCE);
 }
 
 TEST_F(SocialBar, ALeaderboardIsDraggedToBothEndsAndForgottenWithTheAccount) {

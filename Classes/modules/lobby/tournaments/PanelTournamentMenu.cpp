@@ -24,19 +24,24 @@ namespace {
 constexpr float SMALLEST_SCALE = 0.3f;
 constexpr float ZOOM_SECONDS = 0.2f;
 
+bool isPvpOpen() {
+    constexpr int FEATURE_PVP = 6;
+    return HandlerMise::getInstance()->getUnlockStateFromType(FEATURE_PVP);
+}
+
 }  // namespace
 
 bool PanelTournamentMenu::postAttachedFromXml() {
-    Button *challenges = nullptr, *pvp = nullptr;
+    Button* challenges = nullptr;
     bind(challenges, "m_BtnWeeklyChallenge");
     bind(m_PicEventLogo, "m_BtnWeeklyChallenge/m_PicEventLogo");
-    bind(pvp, "m_BtnTournaments");
+    bind(m_BtnPvp, "m_BtnTournaments");
     bind(m_PanelPvpLock, "m_PanelPvpLock");
     if (bind(m_PanelCaseAction, "m_PanelPvpLock/m_PanelCaseOther/m_PanelCaseAction")) {
         m_PanelCaseAction->setPosition(LobbyCard::CASE_HIDDEN_X, m_PanelCaseAction->getPosition().y);
     }
     onClick(challenges, &PanelTournamentMenu::onWeeklyChallenge);
-    onClick(pvp, &PanelTournamentMenu::onPvp);
+    onClick(m_BtnPvp, &PanelTournamentMenu::onPvp);
     if (!bind(m_PanelDailyPvpIcon, "m_PanelDailyPvpIcon")) return false;
     bindDailyPvpIcon();
     listen();
@@ -83,6 +88,7 @@ void PanelTournamentMenu::setDailyPvpTotalPool() {
 void PanelTournamentMenu::setDailyPvpUnlockState() {
     const bool isOpen = UpdateMgr::getInstance()->isOpenDailyPvpFun();
     showIfPresent(m_PanelPvpLock, false);
+    if (m_BtnPvp) m_BtnPvp->setEnable(isPvpOpen());
     m_PanelDailyPvpIcon->setLockState(false);
     m_PanelDailyPvpIcon->setEnable(isOpen);
     m_PanelDailyPvpIcon->setShineActionState(isOpen);
@@ -106,8 +112,7 @@ void PanelTournamentMenu::onLoadingProgress(PreLoadingMgrEvent& event) {
 void PanelTournamentMenu::onWeeklyChallenge() { PanelBillboard::getInstance()->show(); }
 
 void PanelTournamentMenu::onPvp() {
-    constexpr int FEATURE_PVP = 6;
-    if (!HandlerMise::getInstance()->getUnlockStateFromType(FEATURE_PVP)) return;
+    if (!isPvpOpen()) return;
     PanelLobby::getInstance()->showPvpEntrance();
     if (GameSettingMgr::getInstance()->getBool(GameSettingMgrEvent::SETTING_SHOW_PVP_INTRODUCTION)) {
         MsgBoxPvpIntroduction::getInstance()->show();

@@ -3,6 +3,7 @@
 #include "ui/ActionMgr.h"
 #include "ui/IWindow.h"
 
+class Button;
 class FunctionEnterIcon;
 class Picture;
 class PreLoadingMgrEvent;
@@ -37,6 +38,7 @@ class PanelTournamentMenu : public Panel {
     void onFadedOut(ActionEvent& /*event*/) { setVisible(false); }
 
     Picture* m_PicEventLogo = nullptr;
+    Button* m_BtnPvp = nullptr;  // grey until its level
     Panel* m_PanelPvpLock = nullptr;
     Panel* m_PanelCaseAction = nullptr;
     FunctionEnterIcon* m_PanelDailyPvpIcon = nullptr;
