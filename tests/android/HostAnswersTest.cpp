@@ -17,6 +17,7 @@
 #include "platform/ISystemUtil.h"
 #include "tests/support/GraphicsFixture.h"
 #include "tests/support/TemporaryFolder.h"
+#include "tests/support/WaitUntil.h"
 
 extern "C" jint JNI_OnLoad(JavaVM* vm, void*);
 
@@ -117,12 +118,7 @@ template <class Message>
 std::string ask(Answers& answers, Message message) {
     answers.lines.clear();
     ISystemUtil::getInstance()->sendLocalMessage(&message);
-    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
-    while (answers.lines.empty() && std::chrono::steady_clock::now() < end) {
-        IMsgMgr::getInstance()->dispatchMessageQueue();
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    }
-    return answers.lines.empty() ? "nothing" : answers.lines.front();
+    return waitUntil([&] { return !answers.lines.empty(); }, 20) ? answers.lines.front() : "nothing";
 }
 
 template <class Message, class Set>

@@ -94,7 +94,8 @@ TEST_F(Packages, ResetEndsDownloadsAndTellsNobody) {
 
     loader->reset();
     EXPECT_FALSE(std::filesystem::exists(localPath("ui.zip.part")));
-    EXPECT_FALSE(waitUntil([&] { return !listener.files.empty(); }, 1));
+    IMsgMgr::getInstance()->dispatchMessageQueue();
+    EXPECT_TRUE(listener.files.empty());
 
     server->setFault("res.localhost/packages", WebServer::Fault::None);
     EXPECT_TRUE(load("ui.zip").isSuccess());

@@ -17,6 +17,7 @@
 #include "server/MessageServer.h"
 #include "tests/net/TestMessages.h"
 #include "tests/support/LogLines.h"
+#include "tests/support/WaitUntil.h"
 
 using namespace std::chrono_literals;
 using testing::ElementsAre;
@@ -73,18 +74,8 @@ struct TransportTest : testing::Test {
         manager->terminate();
     }
 
-    // The frames of the game, without the engine.
-    bool until(const std::function<bool()>& done) {
-        const auto end = std::chrono::steady_clock::now() + 60s;
-        while (!done()) {
-            if (std::chrono::steady_clock::now() > end) return false;
-            std::this_thread::sleep_for(1ms);
-            manager->dispatchMessageQueue();
-        }
-        return true;
-    }
     bool connectToServer() {
-        return manager->connectToServer("127.0.0.1", port) && until([&] { return manager->isConnected(); });
+        return manager->connectToServer("127.0.0.1", port) && waitUntil([&] { return manager->isConnected(); });
     }
     static MsgTestText text(const std::string& text) {
         MsgTestText message;
@@ -110,7 +101,7 @@ TEST_F(TransportTest, CarriesMessagesBothWays) {
     const std::string longText(60000, 'x');
     EXPECT_TRUE(manager->sendMessage(text("hello")));
     EXPECT_TRUE(manager->sendMessage(text(longText)));
-    ASSERT_TRUE(until([&] { return client.texts.size() == 2; }));
+    ASSERT_TRUE(waitUntil([&] { return client.texts.size() == 2; }));
     EXPECT_THAT(client.texts, ElementsAre("hello yourself", longText + " yourself"));
     EXPECT_THAT(client.states, ElementsAre(CONNECTING, CONNECTED));
     EXPECT_EQ(server.receivedFrames().front(), std::string("\x04\0\x2A\x23", 4));
@@ -141,10 +132,10 @@ TEST_F(TransportTest, ReportsHowAConnectionEnds) {
     for (const auto& c : cases) {
         client.states.clear();
         ASSERT_TRUE(connectToServer());
-        ASSERT_TRUE(until([&] { return accepted.load(); }));
+        ASSERT_TRUE(waitUntil([&] { return accepted.load(); }));
         accepted = false;
         server.withClient(c.act);
-        EXPECT_TRUE(until([&] { return client.states.size() == 3; })) << c.what;
+        EXPECT_TRUE(waitUntil([&] { return client.states.size() == 3; })) << c.what;
         EXPECT_THAT(client.states, ElementsAre(CONNECTING, CONNECTED, LOST)) << c.what;
         EXPECT_FALSE(manager->isConnected()) << c.what;
         EXPECT_FALSE(manager->sendMessage(MsgTestPing())) << c.what;
@@ -160,7 +151,7 @@ TEST_F(TransportTest, ReportsAServerThatIsNotThere) {
     }
     ASSERT_TRUE(manager->connectToServer("127.0.0.1", closedPort));
     EXPECT_TRUE(manager->isConnecting());
-    ASSERT_TRUE(until([&] { return client.states.size() == 2; }));
+    ASSERT_TRUE(waitUntil([&] { return client.states.size() == 2; }));
     EXPECT_THAT(client.states, ElementsAre(CONNECTING, FAILED));
     EXPECT_FALSE(manager->isConnecting());
     EXPECT_EQ(manager->getLastError(), ECONNREFUSED);
@@ -194,7 +185,7 @@ TEST_F(TransportTest, GivesUpAServerThatNeverAnswersAndLeavesItAtOnce) {
 
     const int patience = std::exchange(MsgMgr_Impl_Android::secondsToConnect, 0);
     ASSERT_TRUE(manager->connectToServer("127.0.0.1", ntohs(address.sin_port)));
-    EXPECT_TRUE(until([&] { return client.states.size() == 2; }));
+    EXPECT_TRUE(waitUntil([&] { return client.states.size() == 2; }));
     EXPECT_THAT(client.states, ElementsAre(CONNECTING, FAILED));
     EXPECT_EQ(manager->getLastError(), ETIMEDOUT);
     MsgMgr_Impl_Android::secondsToConnect = patience;
@@ -206,10 +197,10 @@ TEST_F(TransportTest, GivesUpAServerThatNeverAnswersAndLeavesItAtOnce) {
 TEST_F(TransportTest, AsksWhileItWaitsWhetherToCloseTheLine) {
     ASSERT_TRUE(connectToServer());
     const auto begin = std::chrono::steady_clock::now();
-    ASSERT_TRUE(until([&] { return client.netChecks >= 3; }));
+    ASSERT_TRUE(waitUntil([&] { return client.netChecks >= 3; }));
     EXPECT_GT(std::chrono::steady_clock::now() - begin, 150ms);
     client.wantsClose = true;
-    ASSERT_TRUE(until([&] { return client.states.size() == 3; }));
+    ASSERT_TRUE(waitUntil([&] { return client.states.size() == 3; }));
     EXPECT_THAT(client.states, ElementsAre(CONNECTING, CONNECTED, FORCED_CLOSE));
     EXPECT_FALSE(manager->sendMessage(MsgTestPing()));
 }
@@ -228,7 +219,7 @@ TEST_F(TransportTest, ForgetsTheStatesOfAConnectionItLeft) {
     ASSERT_TRUE(manager->connectToServer("127.0.0.1", port));
     // All of it waits in the queue, the end of the connection included.
     while (!log.has("connection close by peer")) std::this_thread::yield();
-    ASSERT_TRUE(until([&] { return client.states.size() >= 4; }));
+    ASSERT_TRUE(waitUntil([&] { return client.states.size() >= 4; }));
     EXPECT_THAT(client.states, ElementsAre(CONNECTING, CONNECTED, CONNECTING, CONNECTED));
     EXPECT_THAT(client.texts, ElementsAre("kept"));
     EXPECT_TRUE(manager->isConnected());
@@ -242,7 +233,7 @@ TEST_F(TransportTest, LeavesNothingBehindWhenItIsResetUnderLoad) {
         const bool fromInside = i % 2 == 0;  // a handler restarts the game
         client.onFirstText = fromInside ? [this] { manager->reset(); } : std::function<void()>();
         ASSERT_TRUE(manager->connectToServer("127.0.0.1", port));
-        ASSERT_TRUE(until([&] { return !client.texts.empty(); }));
+        ASSERT_TRUE(waitUntil([&] { return !client.texts.empty(); }));
         if (fromInside) {
             EXPECT_EQ(client.texts.size(), 1u);
         } else {

@@ -17,23 +17,15 @@ struct PlayedCoinsTest : SampleServerTest {
             handler->reset();
         }
         logIn();
-        waitFor([&] { return role->getCoins() > 0; });
+        ASSERT_TRUE(waitUntil([&] { return role->getCoins() > 0; }));
     }
     ~PlayedCoinsTest() override {
         for (auto* handler : handlers) handler->reset();
     }
 
-    void waitFor(const std::function<bool()>& condition) {
-        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(60);
-        while (!condition() && std::chrono::steady_clock::now() < end) {
-            std::this_thread::sleep_for(std::chrono::microseconds(100));
-            manager->dispatchMessageQueue();
-        }
-        ASSERT_TRUE(condition());
-    }
     void enterTheme(int themeId) {
         ASSERT_TRUE(theme->requestEnterTheme(themeId));
-        waitFor([&] { return theme->getState() == HandlerTheme::IN_THEME; });
+        ASSERT_TRUE(waitUntil([&] { return theme->getState() == HandlerTheme::IN_THEME; }));
     }
     void leaveTheme() {
         ASSERT_TRUE(theme->requestLeaveTheme(theme->getCurrThemeId(), HandlerTheme::LEAVE_TO_LOBBY));
@@ -43,7 +35,7 @@ struct PlayedCoinsTest : SampleServerTest {
     }
     void playSpin() {
         ASSERT_TRUE(game->requestSpin(25, theme->getCurMaxBetCoins()));
-        waitFor([&] { return game->getState() == HandlerGame::IDLE; });
+        ASSERT_TRUE(waitUntil([&] { return game->getState() == HandlerGame::IDLE; }));
         ASSERT_EQ(game->getSpinResult(), 0);
         if (theme->isFreeSpinJustEnded()) {
             theme->resetFreeSpinEndState();
@@ -51,9 +43,9 @@ struct PlayedCoinsTest : SampleServerTest {
             freeSpins->resetFreeSpinState();
         }
         if (!scatter->requestSpin()) return;
-        waitFor([&] { return scatter->getNetState() == HandlerScatterGame::NS_IDLE; });
+        ASSERT_TRUE(waitUntil([&] { return scatter->getNetState() == HandlerScatterGame::NS_IDLE; }));
         ASSERT_TRUE(scatter->requestClaimReward());
-        waitFor([&] { return scatter->isClaimed(); });
+        ASSERT_TRUE(waitUntil([&] { return scatter->isClaimed(); }));
         role->setAddCoinsForDisplay(scatter->getSpinResult().totalWin);
     }
     void expectSameCoins() { EXPECT_EQ(role->getCoins() + freeSpins->getFreeSpinTotalCoins(), countCoins()); }

@@ -2,9 +2,7 @@
 
 #include <gmock/gmock.h>
 
-#include <chrono>
 #include <deque>
-#include <thread>
 
 #include "messages/HeartbeatMessages.h"
 #include "messages/LoginMessages.h"
@@ -13,8 +11,8 @@
 #include "messages/SpinMessages.h"
 #include "messages/ThemeMessages.h"
 #include "net/IMsgMgr.h"
-#include "net/MsgConnectionState.h"
 #include "server/SampleServer.h"
+#include "tests/support/WaitUntil.h"
 
 // Keeps what the server sends until the test asks for it.
 class Receiver : public IMsgHandler {
@@ -37,12 +35,7 @@ class Receiver : public IMsgHandler {
     template <class Msg>
     Msg await() {
         auto& messages = m_messages[Msg::ID];
-        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(60);
-        while (messages.empty() && std::chrono::steady_clock::now() < end) {
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-            IMsgMgr::getInstance()->dispatchMessageQueue();
-        }
-        if (messages.empty()) {
+        if (!waitUntil([&] { return !messages.empty(); })) {
             ADD_FAILURE() << Msg::__RttiData()->getClsName() << " never came";
             return Msg();
         }
@@ -78,10 +71,7 @@ struct SampleServerTest : testing::Test {
 
     void connect(uint16_t port) {
         ASSERT_TRUE(manager->connectToServer("127.0.0.1", port));
-        for (int i = 0; i < 60000 && !manager->isConnected(); ++i) {
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
-        ASSERT_TRUE(manager->isConnected());
+        ASSERT_TRUE(waitUntil([&] { return manager->isConnected(); }));
     }
     MsgClientLoginToG getTicket() {
         connect(server.getLoginPort());

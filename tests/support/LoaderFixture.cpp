@@ -2,9 +2,7 @@
 
 #include <curl/curl.h>
 
-#include <chrono>
 #include <filesystem>
-#include <thread>
 
 #include "engine/files/FileSystem.h"
 #include "loader/ExternalFileCacheMgr.h"
@@ -40,16 +38,6 @@ LoaderFixture::~LoaderFixture() {
     IMsgMgr::getInstance()->dispatchMessageQueue();
     engine::FileSystem::getInstance().removeAllSearchRoots();
     Config::change() = before;
-}
-
-bool LoaderFixture::waitUntil(const std::function<bool()>& isSo, int seconds) {
-    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(seconds);
-    while (!isSo()) {
-        if (std::chrono::steady_clock::now() > end) return false;
-        std::this_thread::sleep_for(std::chrono::milliseconds(5));
-        IMsgMgr::getInstance()->dispatchMessageQueue();
-    }
-    return true;
 }
 
 void LoaderFixture::offerPackage(const std::string& fileId, const std::string& content) {

@@ -15,15 +15,13 @@
 #include "platform/Config.h"
 #include "server/WebServer.h"
 #include "tests/support/TemporaryFolder.h"
+#include "tests/support/WaitUntil.h"
 
 // An empty device, and the server that offers its packages.
 class LoaderFixture : public testing::Test {
   public:
     LoaderFixture();
     ~LoaderFixture() override;
-
-    // Steps the message queue until it is so.
-    static bool waitUntil(const std::function<bool()>& isSo, int seconds = 60);
 
     // What the server offers, and the game knows of.
     void offerPackage(const std::string& fileId, const std::string& content);

@@ -2,10 +2,8 @@
 
 #include <gmock/gmock.h>
 
-#include <chrono>
 #include <functional>
 #include <string>
-#include <thread>
 #include <vector>
 
 #include "engine/input/Dialogs.h"
@@ -21,6 +19,7 @@
 #include "net/IMsgMgr.h"
 #include "server/MessageServer.h"
 #include "tests/support/Deliver.h"
+#include "tests/support/WaitUntil.h"
 
 // The handlers of the slot rooms, connected to a server that answers nothing: a test delivers what it would say.
 struct SlotHandlers : testing::Test {
@@ -42,10 +41,7 @@ struct SlotHandlers : testing::Test {
     }
     void SetUp() override {
         ASSERT_TRUE(manager->connectToServer("127.0.0.1", server.listen()));
-        for (int i = 0; i < 60000 && !manager->isConnected(); ++i) {
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
-        ASSERT_TRUE(manager->isConnected());
+        ASSERT_TRUE(waitUntil([&] { return manager->isConnected(); }));
     }
 
     void enterTheme(int themeId, int freeCount = 0) {

@@ -2,15 +2,14 @@
 
 #include <gtest/gtest.h>
 
-#include <chrono>
-#include <thread>
-
 #include "engine/base/Clock.h"
 #include "messages/HeartbeatMessages.h"
+#include "messages/LoginMessages.h"
 #include "modules/lobby/login/HandlerLogin.h"
 #include "net/IMsgMgr.h"
 #include "server/MessageServer.h"
 #include "tests/support/Deliver.h"
+#include "tests/support/WaitUntil.h"
 #include "utils/TimeUtil.h"
 
 namespace {
@@ -33,9 +32,7 @@ struct HandlerDiagnosisTest : testing::Test {
 
     void logIn() {
         ASSERT_TRUE(manager->connectToServer("127.0.0.1", server.listen()));
-        for (int i = 0; i < 2000 && !manager->isConnected(); ++i) {
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
+        ASSERT_TRUE(waitUntil([&] { return manager->isConnected(); }));
         login->setLoginState(HandlerLogin::LS_CONNECTED_TO_GAME_SERVER);
         raiseConnectionStatus();
     }
@@ -90,7 +87,8 @@ TEST_F(HandlerDiagnosisTest, PingsEveryFiveSecondsWhileLoggedIn) {
     login->setLoginState(HandlerLogin::LS_IDLE);
     raiseConnectionStatus();
     passSeconds(5);
-    std::this_thread::sleep_for(std::chrono::milliseconds(20));
+    manager->sendMessage(MsgLog());  // comes after whatever was sent before it
+    ASSERT_TRUE(server.waitFor<MsgLog>(1));
     EXPECT_EQ(server.received<MsgPing>().size(), 3u);
 }
 

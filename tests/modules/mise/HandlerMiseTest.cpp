@@ -184,7 +184,7 @@ TEST_F(HandlerMiseTest, ReportsTheStepsOfAStart) {
     mise->platformLog(HandlerMise::LOG_CONFIG_REQUEST);
     mise->platformLog(HandlerMise::LOG_MAINTENANCE);
     auto& server = *downloads.server;
-    ASSERT_TRUE(LoaderFixture::waitUntil([&] { return server.countRequests("track.localhost") == 3; }));
+    ASSERT_TRUE(waitUntil([&] { return server.countRequests("track.localhost") == 3; }));
     int steps = 0;
     for (const auto& request : server.requests()) {
         if (request.host != "track.localhost") continue;
@@ -207,7 +207,7 @@ TEST_F(HandlerMiseTest, AsksWhetherThereAreOffers) {
         mise->getOfferState();
         Listener listener;  // hears the same answer
         LoaderMgr::getInstance()->loadData(LoaderMgr::getResourceUrl("offer_state.xml"), &listener, &Listener::onData);
-        ASSERT_TRUE(LoaderFixture::waitUntil([&] { return !listener.answers.empty(); }));
+        ASSERT_TRUE(waitUntil([&] { return !listener.answers.empty(); }));
         EXPECT_EQ(host.take<MsgShowOffers>() != nullptr, c.shown) << c.state;
     }
 }
