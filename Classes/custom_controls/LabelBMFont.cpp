@@ -1,7 +1,6 @@
 #include "custom_controls/LabelBMFont.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "engine/base/ColorByte.h"
 #include "ui/CoordinateUtil.h"

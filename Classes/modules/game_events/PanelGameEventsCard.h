@@ -1,7 +1,5 @@
 #pragma once
 
-#include <vector>
-
 #include "custom_controls/TemplateCell.h"
 #include "modules/game_events/HandlerEventsModule.h"
 

@@ -1,6 +1,5 @@
 #include "modules/head_image/HeadImageMgr.h"
 
-#include <algorithm>
 #include <utility>
 
 #include "loader/HandlerLoaderFromPlatform.h"

@@ -14,7 +14,6 @@
 #include "modules/in_game/newMeowing/NewMeowingGameRoom.h"
 #include "modules/in_game/newMeowing/NewMeowingProxy.h"
 #include "modules/in_game/newMeowing/NewMeowingReel.h"
-#include "modules/in_game/reels/GameReel.h"
 #include "modules/in_game/reels/NReel.h"
 #include "modules/in_game/vikingTheme/ui/PanelVikingGameRoom.h"
 #include "modules/in_game/vikingTheme/VikingProxy.h"

@@ -1,7 +1,5 @@
 #include "modules/jackpot/HandlerJackpot.h"
 
-#include <algorithm>
-
 #include "modules/in_game/HandlerFreeSpinControl.h"
 #include "modules/in_game/HandlerTheme.h"
 #include "modules/in_game/timeline/HeldCoins.h"

@@ -7,7 +7,6 @@
 #include "tests/support/Deliver.h"
 #include "tests/support/SlotRun.h"
 #include "ui/controls/Picture.h"
-#include "ui/ifPresent.h"
 #include "ui/PieceInfo.h"
 
 using testing::ElementsAre;

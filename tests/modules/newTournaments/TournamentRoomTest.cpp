@@ -1,4 +1,3 @@
-#include "app/ReelHarbor.h"
 #include "messages/CardGambleMessages.h"
 #include "messages/RoleMessages.h"
 #include "modules/in_game/HandlerTheme.h"

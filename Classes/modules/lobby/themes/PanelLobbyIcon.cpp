@@ -1,7 +1,5 @@
 #include "modules/lobby/themes/PanelLobbyIcon.h"
 
-#include <map>
-
 #include "custom_controls/TouchableButton.h"
 #include "modules/game_events/HandlerEventsModule.h"
 #include "modules/jackpot/HandlerJackpot.h"

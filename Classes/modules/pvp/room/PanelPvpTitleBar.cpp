@@ -9,7 +9,6 @@
 #include "modules/msg_box/pvp/MsgBoxPvpOutOfCoins.h"
 #include "modules/sound/SoundMgr.h"
 #include "platform/LogUtil.h"
-#include "ui/CoordinateUtil.h"
 #include "ui/ifPresent.h"
 #include "ui/registerWindow.h"
 #include "utils/Localization.h"
