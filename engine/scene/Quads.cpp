@@ -1,8 +1,8 @@
 #include "engine/scene/Quads.h"
 
-#include "engine/base/ColorByte.h"
-
 #include <algorithm>
+
+#include "engine/base/ColorByte.h"
 
 namespace engine {
 namespace {

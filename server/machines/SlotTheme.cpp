@@ -1,11 +1,11 @@
 #include "server/machines/SlotTheme.h"
 
-#include "server/machines/SideGames.h"
-#include "server/machines/SpecialTheme.h"
-
 #include <algorithm>
 #include <numeric>
 #include <ranges>
+
+#include "server/machines/SideGames.h"
+#include "server/machines/SpecialTheme.h"
 
 namespace {
 
