@@ -6,6 +6,7 @@
 #include "server/economy/Bag.h"
 #include "tests/support/Deliver.h"
 #include "tests/support/SlotRun.h"
+#include "ui/controls/Label.h"
 #include "ui/controls/Picture.h"
 #include "ui/PieceInfo.h"
 

@@ -9,6 +9,7 @@
 #include "modules/mall/PanelMall.h"
 #include "modules/mise/HandlerMise.h"
 #include "modules/msg_box/NotificationMgr.h"
+#include "modules/msg_box/promotions/PromotionPopUps.h"
 #include "modules/role/HandlerRole.h"
 #include "modules/scene/SceneMgr.h"
 #include "tests/support/Deliver.h"
