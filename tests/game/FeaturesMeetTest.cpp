@@ -266,7 +266,16 @@ TEST(ShopOverAGame, SellsTheGemsThatTheCardTableAndTheBoardAskFor) {
     EXPECT_THAT(game.assertBoxes, IsEmpty());
 }
 
-// They have no button for it, but a link into the game leads there.
+// Where there is no button for it, a link into the game leads there.
+void openShop(Gambler& game) {
+    if (!game.tryTap("m_BtnRecharge")) {
+        MsgInGameNavigate link;
+        link.code = 100;
+        ToldHost::tell(link);
+    }
+    ASSERT_TRUE(game.waitFor([] { return isShown("PanelMall"); }, 2));
+}
+
 TEST(ShopOverAGame, LeavesABonusGameAsItWas) {
     Gambler game(0);
     ASSERT_TRUE(game.reachLobby());
@@ -277,16 +286,32 @@ TEST(ShopOverAGame, LeavesABonusGameAsItWas) {
         ASSERT_TRUE(game.spinUntil([] { return isShown(RULES) || isShown("PanelMlpBonus"); }));
         ASSERT_TRUE(game.carryOnUntil([] { return !Finger::isBoxOpen(); }));
         game.pass(1);
-        if (!game.tryTap("m_BtnRecharge")) {
-            MsgInGameNavigate link;
-            link.code = 100;
-            ToldHost::tell(link);
-        }
+        ASSERT_NO_FATAL_FAILURE(openShop(game));
         ASSERT_NO_FATAL_FAILURE(buyInShop(game));
         ASSERT_TRUE(game.reachSpinButton());
         EXPECT_EQ(getThemeId(), theme);
         EXPECT_TRUE(game.showsTheServersAmounts());
         ASSERT_TRUE(game.leaveRoom());
+    }
+    EXPECT_THAT(game.assertBoxes, IsEmpty());
+}
+
+TEST(ShopOverAGame, NothingIsStakedBehindIt) {
+    Gambler game(0);
+    ASSERT_TRUE(game.reachLobby());
+    for (const int theme : {1, Gambler::VIKING}) {
+        SCOPED_TRACE(theme);
+        ASSERT_TRUE(game.enter(theme));
+        game.tap(theme == 1 ? "m_BtnAutoSpins" : "m_BtnAutoSpin");
+        game.pass(1);
+        if (theme == 1) game.tap("m_BtnLimitlessSpin");
+        ASSERT_NO_FATAL_FAILURE(openShop(game));
+        game.pass(15);  // the spin that was under way comes to its end
+        const int64_t coins = role().getCoins();
+        EXPECT_FALSE(game.waitFor([=] { return role().getCoins() != coins; }, 20));
+        game.pressBack();
+        EXPECT_TRUE(game.waitFor([=] { return role().getCoins() != coins; }, 20));
+        ASSERT_TRUE(game.insist(theme == 1 ? "m_BtnSpinStop" : "m_BtnAutoSpin") && game.leaveRoom());
     }
     EXPECT_THAT(game.assertBoxes, IsEmpty());
 }

@@ -11,7 +11,7 @@ constexpr float WIN_TIP_HIDE_DELAY = 0.5f;
 }  // namespace
 
 TimeLine* BettingProxy::createBonusGameATL() {
-    return tag(afterShopping(BonusGameATL::createATL({}, getName() + ":BonusGameATL")), SEQUENCE_BONUS_GAME);
+    return tag(BonusGameATL::createATL({}, getName() + ":BonusGameATL"), SEQUENCE_BONUS_GAME);
 }
 
 TimeLine* BettingProxy::createNotificationATL() { return tag(createPopUpATL(), SEQUENCE_NOTIFICATION); }

@@ -263,7 +263,7 @@ TimeLine* DPSlotsProxy::createNextRollingATL(float& /*delay*/) {
 }
 
 TimeLine* DPSlotsProxy::createBonusGameATL() {
-    return tag(afterShopping(DailyPvpBonusGameATL::createATL({}, "DPSlotsProxy:BonusGameATL")), SEQUENCE_BONUS_GAME);
+    return tag(DailyPvpBonusGameATL::createATL({}, "DPSlotsProxy:BonusGameATL"), SEQUENCE_BONUS_GAME);
 }
 
 void DPSlotsProxy::onNextFreeSpinATLStart(TimeLineEvent& /*event*/) {

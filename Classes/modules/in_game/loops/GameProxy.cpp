@@ -4,9 +4,7 @@
 #include "modules/double_special_a/HandlerDoubleSpecialA.h"
 #include "modules/in_game/timeline/HeldCoins.h"
 #include "modules/msg_box/NotificationMgr.h"
-#include "modules/scene/SceneMgr.h"
 #include "modules/sound/SoundMgr.h"
-#include "timeline/ProxyTimeLine.h"
 #include "ui/UiSystem.h"
 
 namespace {
@@ -44,16 +42,5 @@ void GameProxy::endStay() {
     showHeldPoints();
     HandlerDoubleSpecialA::getInstance()->resetState();  // the way from room to room tells nobody of the leave
 }
-
-TimeLine* GameProxy::afterShopping(TimeLine* game) {
-    auto* sequence = new TimeLine(game->getName() + ":AfterShopping");
-    auto* shopping =
-        new ProxyTimeLine(game->getName() + ":Shopping", this, nullptr, false, 0, &GameProxy::isPlayerAway);
-    sequence->addSubTimeLine(shopping);
-    sequence->addSubTimeLine(game, shopping);
-    return sequence;
-}
-
-bool GameProxy::isPlayerAway(float /*dt*/) { return SceneMgr::getInstance()->getCurrentSubSceneId() != 0; }
 
 TimeLine* GameProxy::createPopUpATL() { return new NextPopUpATL("GameProxy:PopUpATL"); }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "modules/scene/shopping.h"
 #include "timeline/TimeLine.h"
 
 // One stay in a slot room, from the loading screen until the player leaves: the base of every game loop.
@@ -18,8 +19,6 @@ class GameProxy : public TimeLine {
   protected:
     virtual void restoreRoom() {}  // its part in that: reels at rest, every window in its place
 
-    // A game with a screen of its own would put an end to his shopping, so it begins when the player is back.
-    TimeLine* afterShopping(TimeLine* game);
     // The most urgent pop-up of the room.
     static TimeLine* createPopUpATL();
 
@@ -33,6 +32,15 @@ class GameProxy : public TimeLine {
         part->registerEvent(TimeLineEvent::TIME_LINE_SKIP_BEGIN, static_cast<Loop*>(this), onSkipOrEnd);
         if (!addSubTimeLine(part, after, delay)) addSubTimeLine(part, nullptr, delay);
     }
+    // What the game goes on with by itself: not while the player is in the shop, where he would miss it or be torn out.
+    template <class Loop>
+    void addNext(LivePtr<TimeLine>& slot, TimeLine* next, void (Loop::*onSkipOrEnd)(TimeLineEvent&), TimeLine* after,
+                 float delay = 0) {
+        if (!next) return;
+        auto* shopping = createShoppingATL();
+        if (!addSubTimeLine(shopping, after)) addSubTimeLine(shopping);
+        addPart(slot, next, onSkipOrEnd, shopping, delay);
+    }
     template <class Part>
     void removePart(LivePtr<Part>& slot) {
         removeSubTimeLine(slot.get());
@@ -43,7 +51,4 @@ class GameProxy : public TimeLine {
     static void emptySlot(LivePtr<Part>& slot, const TimeLineEvent& event) {
         if (!slot || slot.get() == event.getEventDispatcher()) slot = nullptr;
     }
-
-  private:
-    bool isPlayerAway(float dt);
 };

@@ -221,7 +221,7 @@ TimeLine* NSlotsProxy::createNextRollingATL(float& /*delay*/) {
 }
 
 TimeLine* NSlotsProxy::createNextMetaGameATL() {
-    return tag(afterShopping(MetaGameATL::createATL({true}, "MetaGameATL")), SEQUENCE_META_GAME);
+    return tag(MetaGameATL::createATL({true}, "MetaGameATL"), SEQUENCE_META_GAME);
 }
 
 TimeLine* NSlotsProxy::createScatterGameATL() {

@@ -60,7 +60,7 @@ bool SlotsProxy::onPostUpdate(float /*dt*/) {
     } else if (isIdle() && !m_rollResult) {
         float delay = 0;
         if (auto* next = createNextRollingATL(delay)) {
-            addPart(m_nextSequence, next, &SlotsProxy::onNextRollingATLSkipOrEnd, nullptr, delay);
+            addNext(m_nextSequence, next, &SlotsProxy::onNextRollingATLSkipOrEnd, nullptr, delay);
         }
     }
     return true;
@@ -86,7 +86,7 @@ void SlotsProxy::presentResult() {
 
     float delay = 0;
     if (auto* next = createNextRollingATL(delay)) {
-        addPart(m_nextSequence, next, &SlotsProxy::onNextRollingATLSkipOrEnd, after, delay);
+        addNext(m_nextSequence, next, &SlotsProxy::onNextRollingATLSkipOrEnd, after, delay);
         return;
     }
     PostWinATL::INFO_tag postWin;

@@ -61,7 +61,7 @@ TimeLine* SpecialProxy::createBonusGameATL() {
     TimeLine* game = createThemeBonusATL(
         {.themeId = m_themeId, .bet = bet.bet, .totalBet = bet.totalBet, .maxLines = m_maxLines, .lines = bet.lines});
     game->registerEvent(TimeLineEvent::TIME_LINE_STOP, this, &SpecialProxy::onBonusGameEnd);
-    return tag(afterShopping(game), SEQUENCE_BONUS_GAME);
+    return tag(game, SEQUENCE_BONUS_GAME);
 }
 
 // --- With nothing but a bonus game

@@ -143,7 +143,7 @@ bool VikingProxy::onPostUpdate(float /*dt*/) {
     if (m_resultSpinId == m_requestedSpinId && m_resultSpinId != m_handledSpinId) {
         presentResult();
     } else if (isIdle() && !m_rollResult) {
-        add(m_nextSequence, createNextRollingATL());
+        addNext(m_nextSequence, createNextRollingATL(), &VikingProxy::onPartSkipOrEnd, nullptr);
     }
     updateFreeSpinInfo();
     updateGameRoomUI();
@@ -226,7 +226,7 @@ void VikingProxy::presentResult() {
         m_rolling.get());
     m_handledSpinId = m_resultSpinId;
     if (auto* next = createNextRollingATL()) {
-        add(m_nextSequence, next, m_rollResult.get());
+        addNext(m_nextSequence, next, &VikingProxy::onPartSkipOrEnd, m_rollResult.get());
     } else {
         add(m_postWin, VikingPostWinATL::createPostWinATL(collectWinningIcons(), "VikingPostWinATL"),
             m_rollResult.get());
@@ -269,8 +269,7 @@ TimeLine* VikingProxy::createNextRollingATL() {
     auto* handler = HandlerViking::getInstance();
     if (handler->isLeaving() || !m_isNextAllowed) return nullptr;
     if (handler->hasPendingMiniGame()) {
-        auto* game = new VikingBonusGameATL(handler->getPendingMiniGame(), m_themeId, m_room);
-        return withNid(afterShopping(game), NID_BONUS_GAME);
+        return withNid(new VikingBonusGameATL(handler->getPendingMiniGame(), m_themeId, m_room), NID_BONUS_GAME);
     }
     if (NotificationMgr::getInstance()->hasInGamePendingNotification()) {
         return withNid(createPopUpATL(), NID_NOTIFICATION);

@@ -298,9 +298,14 @@ TEST_F(StandardRoomTest, PlaysAndClaimsTheScatterGame) {
         bool isSpinRefused;
         bool isClaimRefused;
         int64_t paid;
-    } cases[] = {{0, true, false, 0}, {3, false, false, 12'500}, {3, false, true, 0}, {2, false, false, 12'500}};
+        bool isShopping = false;  // while it runs, and nothing goes on without him
+    } cases[] = {{0, true, false, 0},
+                 {3, false, false, 12'500},
+                 {3, false, true, 0},
+                 {2, false, false, 12'500},
+                 {3, false, false, 12'500, true}};
     for (const auto& c : cases) {
-        SCOPED_TRACE(c.layouts);
+        SCOPED_TRACE(&c - cases);
         const int64_t coins = role->getCoins();
         const SlotRun::Grid shownBefore = game.getShownIcons();
         server.forgetReceived();
@@ -329,7 +334,13 @@ TEST_F(StandardRoomTest, PlaysAndClaimsTheScatterGame) {
             MsgScatterGameRewardSummary summary;
             summary.totalWin = 12'500;
             server.send(std::move(summary));
-            ASSERT_TRUE(game.waitFor([&] { return !server.received<MsgScatterGameClaimReward>().empty(); }, 60));
+            const auto isClaimed = [&] { return !server.received<MsgScatterGameClaimReward>().empty(); };
+            if (c.isShopping) {
+                game.tap("m_BtnMall");
+                EXPECT_FALSE(game.waitFor(isClaimed, 60));
+                game.pressBack();
+            }
+            ASSERT_TRUE(game.waitFor(isClaimed, 60));
             game.savePicture("scatter_game");
             MsgScatterGameClaimRewardRet claim;
             claim.result = c.isClaimRefused;
