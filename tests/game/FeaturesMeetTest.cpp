@@ -16,6 +16,7 @@
 #include "modules/lobby/PanelLobby.h"
 #include "modules/meta_game/board/PanelMetaGame.h"
 #include "modules/meta_game/HandlerMetaGame.h"
+#include "modules/mini_game/HandlerMiniGame.h"
 #include "modules/mise/HandlerMise.h"
 #include "modules/msg_box/NotificationMgr.h"
 #include "modules/newTournaments/HandlerNewTournaments.h"
@@ -290,6 +291,39 @@ TEST(ShopOverAGame, LeavesABonusGameAsItWas) {
         ASSERT_NO_FATAL_FAILURE(buyInShop(game));
         ASSERT_TRUE(game.reachSpinButton());
         EXPECT_EQ(getThemeId(), theme);
+        EXPECT_TRUE(game.showsTheServersAmounts());
+        ASSERT_TRUE(game.leaveRoom());
+    }
+    EXPECT_THAT(game.assertBoxes, IsEmpty());
+}
+
+TEST(ShopOverAGame, ALateAnswerTakesNobodyOutOfIt) {
+    Gambler game(0);
+    const auto shopUntilTheAnswerIsThere = [&] {
+        game.pass(0.3F);
+        ASSERT_NO_FATAL_FAILURE(openShop(game));
+        game.server().holdAnswers(false);
+        EXPECT_FALSE(game.waitFor([] { return !isShown("PanelMall"); }, 5));
+        game.pressBack();
+    };
+    ASSERT_TRUE(game.reachLobby());
+    for (const int theme : {1, 44, 46}) {
+        SCOPED_TRACE(theme);
+        ASSERT_TRUE(game.enter(theme));
+        game.server().nextSpin({.bonusGames = 1});
+        ASSERT_TRUE(game.trySpin());
+        ASSERT_TRUE(game.waitFor([] { return HandlerTheme::getInstance()->getBonusGameCount() > 0; }, 5));
+        game.server().holdAnswers(true);
+        ASSERT_TRUE(game.waitFor([] { return HandlerMiniGame::getInstance()->isInMiniGame(); }, 30));
+        ASSERT_NO_FATAL_FAILURE(shopUntilTheAnswerIsThere());
+
+        const char* award = theme == 46 ? "MsgBoxBonusGameAward2/m_BtnOk" : "MsgBoxBonusGameAward/m_BtnOk";
+        ASSERT_TRUE(game.carryOnUntil([=] { return isShown(award); }));
+        game.pass(1);
+        game.server().holdAnswers(true);
+        game.tap(award);
+        ASSERT_NO_FATAL_FAILURE(shopUntilTheAnswerIsThere());
+        ASSERT_TRUE(game.reachSpinButton());
         EXPECT_TRUE(game.showsTheServersAmounts());
         ASSERT_TRUE(game.leaveRoom());
     }

@@ -3,6 +3,7 @@
 #include "modules/daily_pvp/HandlerDailyPvp.h"
 #include "modules/in_game/effects/CutSceneParticle.h"
 #include "modules/scene/SceneMgr.h"
+#include "modules/scene/shopping.h"
 #include "ui/UiSystem.h"
 #include "utils/OnlyOne.h"
 
@@ -29,8 +30,11 @@ void DailyPvpBonusMgr::leaveDailyPvpBonusGame() {
 void DailyPvpBonusMgr::changeScene(bool entering, float seconds, ProxyTimeLine::Step change) {
     reset();
     m_change = new TimeLine("DailyPvpBonusMgr:ChangeScene");
-    m_change->addSubTimeLine(new CutSceneATL(UiSystem::getInstance()->getParticleLayer(), entering, "CutSceneATL"));
-    m_change->addSubTimeLine(new ProxyTimeLine("DailyPvpBonusMgr:Change", this, std::move(change)), nullptr, seconds);
+    auto* shopping = createShoppingATL();
+    m_change->addSubTimeLine(shopping);
+    m_change->addSubTimeLine(new CutSceneATL(UiSystem::getInstance()->getParticleLayer(), entering, "CutSceneATL"),
+                             shopping);
+    m_change->addSubTimeLine(new ProxyTimeLine("DailyPvpBonusMgr:Change", this, std::move(change)), shopping, seconds);
     RootTimeLine::getInstance()->addSubTimeLine(m_change.get());
 }
 

@@ -9,6 +9,7 @@
 #include "modules/msg_box/MsgBoxCommon.h"
 #include "modules/msg_box/MsgBoxCommonATL.h"
 #include "modules/scene/SceneMgr.h"
+#include "modules/scene/shopping.h"
 #include "modules/sound/SoundMgr.h"
 #include "ui/controls/Label.h"
 #include "utils/CoinsUtil.h"
@@ -77,6 +78,7 @@ void DsaATL::onEnd() {
 // --- From state to state
 
 bool DsaATL::onPostUpdate(float /*dt*/) {
+    if (isPlayerShopping()) return false;  // the end of the game would close the shop
     if (m_isCloseRequested && mayClose()) {
         removeSubTimeLine(m_step.get());
         m_isWaiting = false;

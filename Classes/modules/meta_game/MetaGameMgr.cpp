@@ -4,6 +4,7 @@
 #include "modules/meta_game/HandlerMetaGame.h"
 #include "modules/meta_game/PanelMetagameInfo.h"
 #include "modules/scene/SceneMgr.h"
+#include "modules/scene/shopping.h"
 #include "utils/OnlyOne.h"
 
 MetaGameMgr* MetaGameMgr::getInstance() { return onlyOne<MetaGameMgr>(); }
@@ -21,6 +22,7 @@ void MetaGameMgr::enterMetagame() {
 
 void MetaGameMgr::enterMetaGameAct() {
     m_cutScenes.start()
+        .then(createShoppingAction())
         .call([] { CutSceneParticle::playOverScreen("play"); })
         .wait(CutSceneParticle::DURATION)
         .call([] {
@@ -36,8 +38,12 @@ void MetaGameMgr::leaveMetaGame() {
 }
 
 void MetaGameMgr::leaveMetaGameAct() {
-    m_cutScenes.start().call([] { CutSceneParticle::playOverScreen("over"); }).wait(0.7f).call([this] {
-        SceneMgr::getInstance()->popSubScene(SceneMgr::SCENE_META_GAME);
-        dispatchEvent(MetaGameMgrEvent(MetaGameMgrEvent::META_GAME_END));
-    });
+    m_cutScenes.start()
+        .then(createShoppingAction())
+        .call([] { CutSceneParticle::playOverScreen("over"); })
+        .wait(0.7f)
+        .call([this] {
+            SceneMgr::getInstance()->popSubScene(SceneMgr::SCENE_META_GAME);
+            dispatchEvent(MetaGameMgrEvent(MetaGameMgrEvent::META_GAME_END));
+        });
 }

@@ -8,6 +8,7 @@
 #include "modules/mini_game/HandlerMiniGame.h"
 #include "modules/mini_game/ScriptMgr.h"
 #include "modules/msg_box/MsgBoxError.h"
+#include "modules/scene/shopping.h"
 #include "modules/sound/SoundConfig.h"
 #include "modules/sound/SoundMgr.h"
 #include "platform/LogUtil.h"
@@ -67,6 +68,7 @@ void MiniGameMgr::reset() {
 void MiniGameMgr::playCutScene(void (MiniGameMgr::*begin)(ActionEvent&), float seconds,
                                void (MiniGameMgr::*end)(ActionEvent&)) {
     auto* sequence = new ActionSequeue(ACTID_CUT_SCENE);
+    sequence->addAction(createShoppingAction());
     sequence->addAction(new ActionCallback(this, begin));
     sequence->addAction(new ActionDelay(seconds));
     sequence->addAction(new ActionCallback(this, end));

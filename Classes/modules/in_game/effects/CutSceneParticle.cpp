@@ -1,6 +1,7 @@
 #include "modules/in_game/effects/CutSceneParticle.h"
 
 #include "modules/scene/SceneMgr.h"
+#include "modules/scene/shopping.h"
 #include "modules/sound/SoundConfig.h"
 #include "modules/sound/SoundMgr.h"
 #include "ui/UiSystem.h"
@@ -51,10 +52,14 @@ CutSceneATL::CutSceneATL(IWindow* window, bool entering, const std::string& name
     setTimeLimit(true, CutSceneParticle::DURATION);
 }
 
-void CutSceneATL::onStart() {
-    m_cutScene = CutSceneParticle::create(m_window.get(), m_entering ? "play" : "over");
-    m_soundId = SoundMgr::getInstance()->playSfx(SoundConfig::SFX_CUT_SCENE, false);
-    ProxyTimeLine::onStart();
+bool CutSceneATL::onInternalUpdate(float dt) {
+    if (!m_hasBegun) {
+        if (isPlayerShopping()) return true;
+        m_hasBegun = true;
+        m_cutScene = CutSceneParticle::create(m_window.get(), m_entering ? "play" : "over");
+        m_soundId = SoundMgr::getInstance()->playSfx(SoundConfig::SFX_CUT_SCENE, false);
+    }
+    return ProxyTimeLine::onInternalUpdate(dt);
 }
 
 // The curtain still has to open again, which it does without the timeline.

@@ -21,19 +21,20 @@ class CutSceneParticle : public MovieClipParticle {
     float m_totalTime = 0;
 };
 
-// The curtain with its sound, as a step of a sequence.
+// The curtain with its sound, as a step of a sequence. It waits until the player is back from the shop.
 class CutSceneATL : public ProxyTimeLine {
   public:
     CutSceneATL(IWindow* window, bool entering, const std::string& name);
 
   protected:
-    void onStart() override;
+    bool onInternalUpdate(float dt) override;
     void onInternalStop() override;
     void onInternalAbort() override;
 
   private:
     LivePtr<IWindow> m_window;
     bool m_entering;
+    bool m_hasBegun = false;
     engine::RefPtr<CutSceneParticle> m_cutScene;
     int m_soundId = -1;
 };

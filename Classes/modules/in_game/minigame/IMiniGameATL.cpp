@@ -5,6 +5,7 @@
 #include "modules/mini_game/HandlerMiniGame.h"
 #include "modules/mini_game/MiniGameMgr.h"
 #include "modules/scene/SceneMgr.h"
+#include "modules/scene/shopping.h"
 #include "modules/sound/SoundMgr.h"
 #include "ui/UiSystem.h"
 
@@ -25,7 +26,8 @@ void IMiniGameATL::onAnswered(TimeLineEvent& /*event*/) {
     }
     auto* package = new ProxyTimeLine(m_game.packageStepName, this, &IMiniGameATL::onPackageStart, false, 0,
                                       &IMiniGameATL::onPackageUpdate);
-    add(package)->registerEvent(TimeLineEvent::TIME_LINE_STOP, this, &IMiniGameATL::onPackageReady);
+    add(createShoppingATL());  // the loading screen would end it
+    then(package)->registerEvent(TimeLineEvent::TIME_LINE_STOP, this, &IMiniGameATL::onPackageReady);
 }
 
 void IMiniGameATL::onPackageStart(TimeLineEvent& /*event*/) {
