@@ -144,7 +144,7 @@ SlotTheme::Spin draw(Player& player, const SlotTheme& theme, int lines, int64_t 
     const auto bigWin = wins(BIG_WIN * lines, INT64_MAX);
     const std::string name = std::to_string(theme.id);
     Luck& luck = player.account.luck;
-    const bool hasJackpot = player.server.has(EXTRA_JACKPOTS);
+    const bool hasJackpot = canWinJackpots(player);
     if (hasJackpot && luck.isFixed() && !isFree && luck.strikes("turn of jackpot " + name, 300, 14)) {
         return luck.draw<Spin>("jackpot " + name, [&](std::mt19937& dice) { return theme.spin(dice, lines, bet); },
                                {[=](const Spin& spin) { return spin.isJackpot && nothing(spin); }});

@@ -8,6 +8,7 @@
 #include "messages/JackpotMessages.h"
 #include "server/Crowd.h"
 #include "server/economy/Events.h"
+#include "server/Levels.h"
 #include "server/SampleServer.h"
 #include "server/viking/Viking.h"
 
@@ -143,6 +144,10 @@ void addJackpots(SampleServer& server) {
 const bool registered = SampleServer::addSubsystem("jackpots", addJackpots);
 
 }  // namespace
+
+bool canWinJackpots(const Player& player) {
+    return player.server.has(EXTRA_JACKPOTS) && isOpen(FEATURE_JACKPOTS, player);
+}
 
 int64_t winJackpot(Player& player, int64_t mostCoins, int64_t onTop) {
     Account& account = player.account;

@@ -109,8 +109,7 @@ Spin drawSpecialSpin(Player& player, const SpecialTheme& theme, int lines, bool 
         return luck.draw<Spin>("free spins of theme " + name, roll,
                                {[=](const Spin& spin) { return isModest(spin) && spin.rate() > 0; }, isModest});
     }
-    if (player.server.has(EXTRA_JACKPOTS) &&
-        luck.strikes("jackpot of theme " + name, SPINS_A_JACKPOT, FIRST_JACKPOT_SPIN)) {
+    if (canWinJackpots(player) && luck.strikes("jackpot of theme " + name, SPINS_A_JACKPOT, FIRST_JACKPOT_SPIN)) {
         return stopOnJackpot(theme, lines);
     }
     return luck.draw("spins of theme " + name, roll, listWishes(theme, lines));

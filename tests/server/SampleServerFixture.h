@@ -54,7 +54,7 @@ class Receiver : public IMsgHandler {
 struct SampleServerTest : testing::Test {
     static constexpr int64_t ORV_ID = 1001;
 
-    SampleServerTest() {
+    explicit SampleServerTest(const SampleServer::Options& options = {.seed = 5}) : server(options) {
         manager->initialize();
         client.listenTo<MsgLoginServerValidate, MsgGameServerLoginResp, MsgServerTime, MsgRecommendThemeInfo,
                         MsgThemeAppendInfo, MsgInitPlayerInfo, MsgThemeList, MsgSyncServerTime, MsgThemSpcialIconInfo,
@@ -120,7 +120,7 @@ struct SampleServerTest : testing::Test {
         return server.accountOf(ORV_ID).coins;
     }
 
-    SampleServer server{{.seed = 5}};
+    SampleServer server;
     IMsgMgr* manager = IMsgMgr::getInstance();
     Receiver client;
 };

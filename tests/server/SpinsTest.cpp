@@ -1,3 +1,5 @@
+#include "messages/JackpotMessages.h"
+#include "server/Levels.h"
 #include "server/machines/SlotTheme.h"
 #include "tests/server/SampleServerFixture.h"
 
@@ -33,6 +35,20 @@ struct SpinsTest : SampleServerTest {
         MsgScatterGameRequestSpin request;
         request.themeId = 1;
         manager->sendMessage(&request);
+    }
+};
+
+struct JackpotLevelTest : SampleServerTest {
+    JackpotLevelTest() : SampleServerTest({.extras = EXTRA_JACKPOTS | EXTRA_LEVEL_REWARDS, .hasFixedLuck = true}) {
+        client.listenTo<MsgJackpotReward>();
+    }
+    bool winsAJackpot(int spins) {
+        client.order.clear();
+        for (int i = 0; i < spins; ++i) {
+            spin(1, 25, 100);
+            awaitLines();
+        }
+        return std::ranges::count(client.order, MsgJackpotReward::ID) > 0;
     }
 };
 
@@ -125,6 +141,17 @@ TEST_F(SpinsTest, OffersHigherBetsWithEveryLevel) {
     EXPECT_THAT(client.await<MsgLevelUpUpdateBetInfo>().bets, ElementsAre(100, 200, 500, 1000));
     EXPECT_EQ(spin(1, 25, 1000).result, 0);
     EXPECT_EQ(spin(1, 25, 1000).result, 0);
+}
+
+TEST_F(JackpotLevelTest, NobodyWinsAJackpotBeforeItsLevel) {
+    logIn();
+    enter(1);
+    EXPECT_FALSE(winsAJackpot(40));
+    {
+        const auto guard = server.lock();
+        server.forEachPlayer([](Player& player) { openEarly(FEATURE_JACKPOTS, player); });
+    }
+    EXPECT_TRUE(winsAJackpot(40));
 }
 
 // Loosely, with few spins; slot_returns measures it.
