@@ -95,6 +95,10 @@ void Tour::onErrorLine(const std::string& line) {
 }
 
 void Tour::expectError(const std::string& partOfLine) { m_expectedErrors.push_back(partOfLine); }
+void Tour::openFeature(Feature feature) {
+    const auto lock = m_server.lock();
+    m_server.forEachPlayer([feature](Player& player) { openEarly(feature, player); });
+}
 
 Tour::State Tour::step(float dt) {
     failAtAssertBox();

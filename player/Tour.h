@@ -7,6 +7,7 @@
 
 #include "player/Finger.h"
 #include "player/Story.h"
+#include "server/Levels.h"
 
 class SampleServer;
 class WebServer;
@@ -71,6 +72,7 @@ class Tour {
     Story watch(std::string name, int pictures, float between);  // several, through an animation
     void check(bool isSo, const std::string& what);
     void expectError(const std::string& partOfLine);
+    void openFeature(Feature feature);                    // before the player's level does
     SampleServer& getServer() const { return m_server; }  // for what no tap brings about
     WebServer& getWeb() const { return m_web; }
 

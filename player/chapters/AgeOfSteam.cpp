@@ -57,6 +57,7 @@ Story playAgeOfSteam(Tour& tour) {
 
     co_await tour.spinUntil([] { return HandlerScatterGame::getInstance()->isAvailableIn(STEAM); }, "the scatter game");
     co_await tour.look("scatter_game", 17);
+    tour.openFeature(FEATURE_JACKPOTS);
     co_await tour.spinUntil([] { return HandlerGame::getInstance()->isJackpotWin(); }, "the jackpot");
     co_await tour.look("jackpot", 6);
     co_await tour.leaveRoom();

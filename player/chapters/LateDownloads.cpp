@@ -8,7 +8,6 @@
 #include "modules/lobby/PanelLobby.h"
 #include "modules/scene/SceneMgr.h"
 #include "player/Tour.h"
-#include "server/Levels.h"
 #include "server/SampleServer.h"
 #include "server/WebServer.h"
 #include "ui/controls/ProgressBarH.h"
@@ -45,10 +44,7 @@ Story chooseFirstRoom(Tour& tour) {
 }
 
 Story fetchPvpRoom(Tour& tour) {
-    {
-        const auto lock = tour.getServer().lock();
-        tour.getServer().forEachPlayer([](Player& player) { openEarly(FEATURE_PVP, player); });
-    }
+    tour.openFeature(FEATURE_PVP);
     co_await tour.reachLobby();
     loseBonusPackage(tour);
     PanelLobby::getInstance()->quickPvpEntrance();

@@ -3,7 +3,6 @@
 #include "modules/pvp/HandlerPvp.h"
 #include "modules/scene/SceneMgr.h"
 #include "player/Tour.h"
-#include "server/Levels.h"
 #include "server/SampleServer.h"
 
 namespace {
@@ -25,10 +24,7 @@ Story spinUntilBox(Tour& tour, int spins, std::string box, std::string picture) 
 }
 
 Story chooseRoom(Tour& tour) {
-    {
-        const auto lock = tour.getServer().lock();
-        tour.getServer().forEachPlayer([](Player& player) { openEarly(FEATURE_PVP, player); });
-    }
+    tour.openFeature(FEATURE_PVP);
     PanelLobby::getInstance()->showTournamentIcon();
     co_await tour.pause(1);
     co_await tour.insist("m_PanelTournamentMenu/m_BtnTournaments");

@@ -4,8 +4,6 @@
 #include "modules/newTournaments/HandlerNewTournaments.h"
 #include "modules/role/HandlerRole.h"
 #include "player/Tour.h"
-#include "server/Levels.h"
-#include "server/SampleServer.h"
 
 namespace {
 
@@ -47,10 +45,7 @@ Story playARound(Tour& tour) {
 
 Story play(Tour& tour) {
     co_await tour.reachLobby();
-    {
-        const auto lock = tour.getServer().lock();
-        tour.getServer().forEachPlayer([](Player& player) { openEarly(FEATURE_JACKPOTS, player); });
-    }
+    tour.openFeature(FEATURE_JACKPOTS);
     co_await enterWithJackpot(tour, GameDefine::THEME_ZEUS, "zeus");
     co_await playARound(tour);
     co_await tour.enterTheme(GameDefine::THEME_ZEUS);
