@@ -12,6 +12,7 @@
 #include "modules/msg_box/MsgBoxCommon.h"
 #include "modules/role/HandlerRole.h"
 #include "modules/scene/SceneMgr.h"
+#include "modules/scene/Whereabouts.h"
 #include "platform/ISystemUtil.h"
 #include "ui/Actions.h"
 #include "ui/controls/TabBar.h"
@@ -126,8 +127,11 @@ void PanelMall::bindTabs() {
 // ---- coming and going ----
 
 void PanelMall::openPage(PAGE_INDEX page) {
-    // A link may lead here before the login, when nobody could be credited.
-    if (SceneMgr::getInstance()->getCurrSceneId() == SceneMgr::SCENE_LOADING) return;
+    // A link may lead here before the login, when nobody could be credited; and the end of a room closes the shop.
+    if (SceneMgr::getInstance()->getCurrSceneId() == SceneMgr::SCENE_LOADING ||
+        Whereabouts::getInstance()->getPlace() == Whereabouts::LEAVING) {
+        return;
+    }
     if ((page == PAGE_COINS || page == PAGE_CASH) && !ISystemUtil::getInstance()->isInAppPurchaseSupported()) {
         return HandlerMise::getInstance()->openNativeWebRechargePage(page == PAGE_COINS ? MsgNativeWebRechage::PT_COINS
                                                                                         : MsgNativeWebRechage::PT_GEMS);

@@ -71,6 +71,23 @@ TEST_F(WhereThePlayerIs, ALinkToTheShopWorksOnlyAfterTheLogin) {
     }
 }
 
+// The lobby would close it at once.
+TEST_F(WhereThePlayerIs, TheShopDoesNotOpenOnTheWayOutOfARoom) {
+    reachLobby();
+    enterFirstTheme();
+    ASSERT_TRUE(game.waitForScene(SceneMgr::SCENE_GAME, 60));
+    game.pass(3);
+    game.server().holdAnswers(true);
+    game.tap("m_BtnLobby");
+    ASSERT_EQ(place(), Whereabouts::LEAVING);
+    game.tap("m_BtnRecharge");
+    EXPECT_EQ(SceneMgr::getInstance()->getCurrentSubSceneId(), 0);
+    game.server().holdAnswers(false);
+    ASSERT_TRUE(game.waitForScene(SceneMgr::SCENE_LOBBY, 20));
+    game.tap("m_BtnRecharge");
+    EXPECT_EQ(SceneMgr::getInstance()->getCurrentSubSceneId(), SceneMgr::SCENE_MALL);
+}
+
 TEST_F(WhereThePlayerIs, AThemeThatIsBoughtOnTheWayIntoAnotherWaitsForTheLobby) {
     reachLobby();
     ASSERT_TRUE(game.waitFor([] { return ThemeResMgr::checkThemeResUpToDate(1); }, 60));
