@@ -22,6 +22,7 @@
 #include "modules/newTournaments/HandlerNewTournaments.h"
 #include "modules/pvp/HandlerPvp.h"
 #include "modules/role/HandlerRole.h"
+#include "modules/sound/SoundMgr.h"
 #include "modules/star/HandlerStar.h"
 #include "player/Tour.h"
 #include "server/economy/Bag.h"
@@ -327,6 +328,40 @@ TEST(ShopOverAGame, ALateAnswerTakesNobodyOutOfIt) {
         EXPECT_TRUE(game.showsTheServersAmounts());
         ASSERT_TRUE(game.leaveRoom());
     }
+    EXPECT_THAT(game.assertBoxes, IsEmpty());
+}
+
+// He may be quicker than the curtain.
+TEST(ShopOverAGame, ACurtainThatIsFallingTakesNobodyOutOfItEither) {
+    Gambler game(EXTRA_GAMBLE);
+    const auto shopBehindTheCurtain = [&] {
+        ASSERT_TRUE(game.waitFor(
+            [] { return SoundMgr::getInstance()->getTimeSinceLastTimePlaySfx(SoundConfig::SFX_CUT_SCENE) >= 0; }, 30));
+        ASSERT_NO_FATAL_FAILURE(openShop(game));
+        EXPECT_FALSE(game.waitFor([] { return !isShown("PanelMall"); }, 3));
+        game.pressBack();
+        EXPECT_FALSE(isShown("PanelMall"));
+    };
+    ASSERT_TRUE(game.reachLobby());
+    for (const auto& [theme, award] :
+         {std::pair{1, "MsgBoxBonusGameAward/m_BtnOk"}, {46, "MsgBoxBonusGameAward2/m_BtnOk"}}) {
+        SCOPED_TRACE(theme);
+        ASSERT_TRUE(game.enter(theme));
+        game.server().nextSpin({.bonusGames = 1});
+        ASSERT_TRUE(game.trySpin());
+        ASSERT_NO_FATAL_FAILURE(shopBehindTheCurtain());
+        ASSERT_TRUE(game.insist(award, 240));
+        ASSERT_NO_FATAL_FAILURE(shopBehindTheCurtain());
+        ASSERT_TRUE(game.reachSpinButton());
+        EXPECT_TRUE(game.showsTheServersAmounts());
+        ASSERT_TRUE(game.leaveRoom());
+    }
+
+    ASSERT_TRUE(game.enter(1));
+    game.server().nextSpin({.winTimesBet = 3});
+    ASSERT_TRUE(game.trySpin() && game.reachSpinButton() && game.insist("m_BtnDoubleSpecialA"));
+    ASSERT_NO_FATAL_FAILURE(shopBehindTheCurtain());
+    EXPECT_TRUE(game.carryOnUntil([&] { return game.tryTap("PanelDsa/m_Button1"), Gambler::canSpin(); }, 60));
     EXPECT_THAT(game.assertBoxes, IsEmpty());
 }
 

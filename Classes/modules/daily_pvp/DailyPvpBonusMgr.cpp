@@ -3,7 +3,6 @@
 #include "modules/daily_pvp/HandlerDailyPvp.h"
 #include "modules/in_game/effects/CutSceneParticle.h"
 #include "modules/scene/SceneMgr.h"
-#include "modules/scene/shopping.h"
 #include "ui/UiSystem.h"
 #include "utils/OnlyOne.h"
 
@@ -30,11 +29,10 @@ void DailyPvpBonusMgr::leaveDailyPvpBonusGame() {
 void DailyPvpBonusMgr::changeScene(bool entering, float seconds, ProxyTimeLine::Step change) {
     reset();
     m_change = new TimeLine("DailyPvpBonusMgr:ChangeScene");
-    auto* shopping = createShoppingATL();
-    m_change->addSubTimeLine(shopping);
-    m_change->addSubTimeLine(new CutSceneATL(UiSystem::getInstance()->getParticleLayer(), entering, "CutSceneATL"),
-                             shopping);
-    m_change->addSubTimeLine(new ProxyTimeLine("DailyPvpBonusMgr:Change", this, std::move(change)), shopping, seconds);
+    auto* curtain = new CutSceneATL(UiSystem::getInstance()->getParticleLayer(), entering, "CutSceneATL");
+    curtain->setTimeLimit(true, seconds);
+    m_change->addSubTimeLine(curtain);
+    m_change->addSubTimeLine(new ProxyTimeLine("DailyPvpBonusMgr:Change", this, std::move(change)), curtain);
     RootTimeLine::getInstance()->addSubTimeLine(m_change.get());
 }
 

@@ -78,7 +78,7 @@ void DsaATL::onEnd() {
 // --- From state to state
 
 bool DsaATL::onPostUpdate(float /*dt*/) {
-    if (isPlayerShopping()) return false;  // the end of the game would close the shop
+    if (isPlayerShopping()) return false;  // the table would hide the shop, and its end would close it
     if (m_isCloseRequested && mayClose()) {
         removeSubTimeLine(m_step.get());
         m_isWaiting = false;
@@ -106,6 +106,7 @@ DsaATL::STATE DsaATL::finishState() {
         case STATE_BEGIN:
             return STATE_LOADING;
         case STATE_LOADING:
+            openTable();
             m_stake = m_baseCoins;
             return STATE_DEAL;
         case STATE_DEAL:
@@ -175,8 +176,7 @@ TimeLine* DsaATL::createStep() {
     constexpr float CURTAIN = CutSceneParticle::DURATION;
     switch (m_state) {
         case STATE_LOADING:
-            return new ProxyTimeLine("DsaATL:LoadingATL", this, &DsaATL::closeCurtain, true, CURTAIN, nullptr,
-                                     &DsaATL::openTable);
+            return new ProxyTimeLine("DsaATL:LoadingATL", this, &DsaATL::closeCurtain, true, CURTAIN);
         case STATE_DEAL:
             return createDeal();
         case STATE_CARD_TO_CENTER:
@@ -219,9 +219,7 @@ bool DsaATL::takeAnswerIn(STATE state) { return m_state == state && std::exchang
 
 void DsaATL::closeCurtain(TimeLineEvent& /*event*/) { CutSceneParticle::playOverScreen("play"); }
 
-void DsaATL::openTable(TimeLineEvent& /*event*/) {
-    // Left open beneath the table, the shop could not be reached from it.
-    SceneMgr::getInstance()->popSubScene(SceneMgr::SCENE_MALL);
+void DsaATL::openTable() const {
     SceneMgr::getInstance()->pushSubScene(SceneMgr::SCENE_DSA);
     auto* table = PanelDsa::getInstance();
     table->reset();

@@ -78,7 +78,7 @@ class DsaATL : public TimeLine {
     bool isCardUnderWay(float dt);
     bool countUp(float dt);
     void closeCurtain(TimeLineEvent& event);
-    void openTable(TimeLineEvent& event);
+    void openTable() const;
     void startMusic(TimeLineEvent& event);
     void awaitGuess(TimeLineEvent& event);
     void sendGuess(TimeLineEvent& event);

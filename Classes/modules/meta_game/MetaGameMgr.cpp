@@ -25,11 +25,8 @@ void MetaGameMgr::enterMetaGameAct() {
         .then(createShoppingAction())
         .call([] { CutSceneParticle::playOverScreen("play"); })
         .wait(CutSceneParticle::DURATION)
-        .call([] {
-            // Left open beneath the board, the shop could not be reached from it.
-            SceneMgr::getInstance()->popSubScene(SceneMgr::SCENE_MALL);
-            SceneMgr::getInstance()->pushSubScene(SceneMgr::SCENE_META_GAME);
-        });
+        .then(createShoppingAction())  // he may have opened the shop in the last moment
+        .call([] { SceneMgr::getInstance()->pushSubScene(SceneMgr::SCENE_META_GAME); });
 }
 
 void MetaGameMgr::leaveMetaGame() {
@@ -42,6 +39,7 @@ void MetaGameMgr::leaveMetaGameAct() {
         .then(createShoppingAction())
         .call([] { CutSceneParticle::playOverScreen("over"); })
         .wait(0.7f)
+        .then(createShoppingAction())
         .call([this] {
             SceneMgr::getInstance()->popSubScene(SceneMgr::SCENE_META_GAME);
             dispatchEvent(MetaGameMgrEvent(MetaGameMgrEvent::META_GAME_END));

@@ -71,6 +71,7 @@ void MiniGameMgr::playCutScene(void (MiniGameMgr::*begin)(ActionEvent&), float s
     sequence->addAction(createShoppingAction());
     sequence->addAction(new ActionCallback(this, begin));
     sequence->addAction(new ActionDelay(seconds));
+    sequence->addAction(createShoppingAction());  // he may have opened the shop in the last moment
     sequence->addAction(new ActionCallback(this, end));
     ActionMgr::getInstance()->runAction(sequence, true);
 }

@@ -183,6 +183,8 @@ TEST_F(MetaGameTest, TokensStayInTheRoomWhileHeShopsAndTheBoardLeadsToTheShop) {
     ASSERT_TRUE(game.waitFor([&] { return !game.find("PanelMetagameOperationIngame"); }, 10));
     game.tap("m_BtnMall");  // while the curtain closes
     ASSERT_TRUE(game.waitForWindow("PanelMall", 1));
+    EXPECT_FALSE(game.waitForWindow("PanelMetaGame", 3));
+    game.pressBack();
 
     stopLight();
     answer<MsgPlayerMetaGame>(1, stopAt(10, 1, 1));

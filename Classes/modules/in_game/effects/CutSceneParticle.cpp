@@ -1,5 +1,7 @@
 #include "modules/in_game/effects/CutSceneParticle.h"
 
+#include <utility>
+
 #include "modules/scene/SceneMgr.h"
 #include "modules/scene/shopping.h"
 #include "modules/sound/SoundConfig.h"
@@ -53,9 +55,8 @@ CutSceneATL::CutSceneATL(IWindow* window, bool entering, const std::string& name
 }
 
 bool CutSceneATL::onInternalUpdate(float dt) {
-    if (!m_hasBegun) {
-        if (isPlayerShopping()) return true;
-        m_hasBegun = true;
+    if (isPlayerShopping()) return true;
+    if (!std::exchange(m_hasBegun, true)) {
         m_cutScene = CutSceneParticle::create(m_window.get(), m_entering ? "play" : "over");
         m_soundId = SoundMgr::getInstance()->playSfx(SoundConfig::SFX_CUT_SCENE, false);
     }
