@@ -5,7 +5,6 @@
 #include <unistd.h>
 
 #include <atomic>
-#include <chrono>
 #include <filesystem>
 #include <fstream>
 #include <thread>
@@ -167,12 +166,12 @@ void askForEverything() {
         customer = NOBODY_YET;
         const std::string id = std::to_string(++pack);
         EXPECT_EQ(ask(answers, with<MsgBillingRequest>([&](auto& m) { m.productId = id; })), "bought 0  ");
-        while (customer == NOBODY_YET) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        EXPECT_TRUE(waitUntil([&] { return customer != NOBODY_YET; }));
         return customer.load();
     };
     tellRole(7, 42);
-    while (buy() != 42) continue;  // the host takes each message on a thread of its own
-    tellRole(2, 0);                // notifications are switched off
+    EXPECT_TRUE(waitUntil([&] { return buy() == 42; }));  // the host takes each message on a thread of its own
+    tellRole(2, 0);                                       // notifications are switched off
     EXPECT_EQ(buy(), 42);
 
     EXPECT_EQ(

@@ -89,8 +89,7 @@ bool areUpToDate(const Files& files) {
 bool areNew(std::map<int32_t, std::string>& known, int32_t id, const Files& files) {
     std::string versions;
     for (const std::string& fileId : files) versions += PatchFileMgr::getInstance()->getLocalFileMd5(fileId) + ' ';
-    const auto [place, isFirst] = known.try_emplace(id, versions);
-    return std::exchange(place->second, versions) != versions || isFirst;
+    return std::exchange(known[id], versions) != versions;
 }
 
 // Only what is not current.
