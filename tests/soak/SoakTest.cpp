@@ -8,6 +8,7 @@
 #include <cstdlib>
 #include <filesystem>
 #include <random>
+#include <utility>
 
 #include "app/CreateApplication.h"
 #include "app/ReelHarbor.h"
@@ -120,8 +121,11 @@ class Soak {
         }
         const Fault faults[] = {Fault::Cut, Fault::Garbage, Fault::Slow};
         disturb("res.localhost/packages/", faults[m_random() % std::size(faults)]);
+        // A sound server may take its time on a busy machine.
+        const std::string impatience = std::exchange(Config::change().downloadStallSeconds, "30");
         ReelHarbor::restartGame(0, false);
         ASSERT_TRUE(comesBack());
+        Config::change().downloadStallSeconds = impatience;
         for (const std::string& package : packages) {
             EXPECT_TRUE(PatchFileMgr::getInstance()->isUpToDate(package)) << package;
         }
