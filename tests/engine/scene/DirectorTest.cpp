@@ -85,6 +85,7 @@ TEST_F(DirectorTest, DoesNothingWhileStoppedAndLeavesThatTimeOut) {
     director.stopAnimation();
     Clock::advance(10);
     director.step();
+    Clock::advance(10);
     director.startAnimation();
     director.step();
     EXPECT_FLOAT_EQ(time, 0.5f);

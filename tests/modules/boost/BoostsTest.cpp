@@ -97,7 +97,17 @@ TEST_F(Boosts, AreNeverInUseUnseen) {
     expectTheServersCoins();
     EXPECT_EQ(game.getText(COUNT), "4");
 
+    game.pressBack();
+    ASSERT_TRUE(game.waitForScene(SceneMgr::SCENE_LOBBY, 10));
+    ASSERT_TRUE(game.enterTheme(1));
+    game.run(1);
+    EXPECT_EQ(getSelected(), 0) << "another theme may take more";
+
+    choose(WILD);
+    game.server().holdAnswers(true);
+    game.tap("m_BtnBoost");
     ReelHarbor::restartGame(LOGIN_PLATFORM_UNKNOWN, false);
+    game.server().holdAnswers(false);
     ASSERT_TRUE(game.waitForScene(SceneMgr::SCENE_LOBBY, 60));
     ASSERT_TRUE(game.enterTheme(1));
     game.run(1);
@@ -105,6 +115,7 @@ TEST_F(Boosts, AreNeverInUseUnseen) {
     EXPECT_EQ(items->getSpinAssItemInUse(), 0);
 
     choose(WILD);
+    EXPECT_EQ(items->getSpinAssItemInUse(), ITEM_EXTRA_WILD);
     game.server().answer<MsgItemUseReq>([](Connection& client, auto&) {
         MsgItemUseAck refusal;
         refusal.result = 1;

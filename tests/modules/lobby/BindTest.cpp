@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "messages/HostLoginMessages.h"
+#include "messages/HostMessages.h"
 #include "messages/LoginMessages.h"
 #include "modules/lobby/account/HandlerBind.h"
 #include "tests/modules/lobby/GuestInLobby.h"
@@ -65,6 +66,7 @@ TEST_F(Bind, LeavesTheGuestAGuestUntilTheServerAgrees) {
         ASSERT_TRUE(waitForStep(CANCELLED));
         EXPECT_TRUE(game.server().received<MsgAccountBindRequest>().empty());
         EXPECT_FALSE(Finger::isBoxOpen());
+        EXPECT_EQ(game.host.take<MsgShowLoading>()->mode, 2);
     }
 
     letHostAnswer(0, 0);

@@ -48,6 +48,14 @@ TEST_F(DailyTournamentTest, SpinsCostCoinsAndCardsAreTurnedOneAtATime) {
     EXPECT_EQ(daily.getBonusChangeSpeedIndex(), 1);
     EXPECT_EQ(daily.getScatterChangeSpeedIndex(), -1);
 
+    server().answerOnce<MsgSelectDailyMiniGame>([](Connection& client, auto&) {
+        MsgSelectDailyMiniGameRet refusal;
+        refusal.result = 1;
+        client.send(refusal);
+    });
+    tap("m_Button4");
+    run(1);
+
     server().holdAnswers(true);
     tap("m_Button1");
     tap("m_Button2");
@@ -56,7 +64,7 @@ TEST_F(DailyTournamentTest, SpinsCostCoinsAndCardsAreTurnedOneAtATime) {
     run(0.2f);
     tap("m_Button2");  // while the first one turns
     run(1);
-    EXPECT_EQ(server().received<MsgSelectDailyMiniGame>().size(), 1U);
+    EXPECT_EQ(server().received<MsgSelectDailyMiniGame>().size(), 2U);
     for (const char* card : {"m_Button2", "m_Button3"}) {
         tap(card);
         run(1.2f);
@@ -74,17 +82,17 @@ TEST_F(DailyTournamentTest, NoRefusalLeavesTheRoomStuck) {
     ASSERT_TRUE(waitFor([&] { return !server().received<MsgEnterDailyPvpMiniGame>().empty(); }, 40));
     ASSERT_TRUE(waitFor([] { return Finger::canPress("m_BtnSpinStart"); }, 10));
 
-    refuseAll<MsgDailyPvpLeaveRoom, MsgDailyPvpLeaveRoomRet>();
-    pressBack();
-    run(1);
-    EXPECT_EQ(server().received<MsgDailyPvpLeaveRoom>().size(), 1U);
-
     refuseAll<MsgDailyPvpStartSpin, MsgDailyPvpStartSpinRet>();
     const int64_t coins = getCoins();
     tapWhenReady("m_BtnSpinStart");
     run(0.5f);
     EXPECT_TRUE(waitForIdle(10));
     EXPECT_EQ(getCoins(), coins);
+
+    refuseAll<MsgDailyPvpLeaveRoom, MsgDailyPvpLeaveRoomRet>();
+    pressBack();
+    run(1);
+    EXPECT_EQ(server().received<MsgDailyPvpLeaveRoom>().size(), 1U);
 }
 
 TEST_F(DailyTournamentTest, ASecondPrizeWaitsForTheLobby) {
@@ -93,5 +101,6 @@ TEST_F(DailyTournamentTest, ASecondPrizeWaitsForTheLobby) {
     tapWhenReady("m_BtnCollectNow");
     pressBack();
     ASSERT_TRUE(waitForWindow("MsgBoxDailyPvpReward", 30));
+    EXPECT_EQ(server().received<MsgGiveDailyPvpRankAward>().size(), 1U);
     EXPECT_EQ(getText("MsgBoxDailyPvpReward/m_LbDes1"), "You finished 7 in the Daily Tournament");
 }

@@ -168,7 +168,10 @@ TEST_F(PvpMatchTest, ScoresWinsAndEndsEvenInTheMiddleOfASpin) {
     EXPECT_EQ(pvp.getPoints(), credits - totalBet);
     EXPECT_EQ(getCoins(), coins - BUY_IN);
 
-    tellEnd(99);  // an earlier match
+    for (const int earlier : {98, 99}) tellEnd(earlier);
+    closeResult();
+    run(1);
+    EXPECT_TRUE(find("MsgBoxPvpResult")) << "the other one's";
     closeResult();
     ASSERT_TRUE(waitForSpinButton());
 

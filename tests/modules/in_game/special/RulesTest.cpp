@@ -92,6 +92,9 @@ TEST(SpecialRules, AWildLocksAnInnerColumnOnce) {
     win.cells.push_back({1, 2});
     zeus->judgeWildIconInWinLine({win}, columns);
     EXPECT_EQ(columns, (std::map<int, bool>{{2, true}}));
+
+    zeus->getMiningameLockRoller(byColumn({{11}, {11}, {1}, {11}, {11}}));
+    EXPECT_EQ(zeus->getLockedRollers().size(), 3u);
     zeus->reset();
 }
 

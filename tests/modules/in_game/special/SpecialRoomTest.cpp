@@ -8,6 +8,7 @@
 #include "messages/MiniGameMessages.h"
 #include "modules/in_game/ageOfSteam/AgeOfSteamGameRoom.h"
 #include "modules/in_game/newMeowing/NewMeowingGameRoom.h"
+#include "modules/in_game/zeus/HandlerZeus.h"
 #include "modules/in_game/zeus/ZeusGameRoom.h"
 #include "modules/loading/ThemeResMgr.h"
 #include "modules/mini_game/HandlerMiniGame.h"
@@ -74,6 +75,7 @@ struct SpecialRoomTest : testing::Test {
             [&] { return scenes->getCurrSceneId() == sceneOf(theme) && scenes->getCurrentSubSceneId() == 0; }, 30));
         ASSERT_TRUE(game.waitForIdle(30));
         EXPECT_FALSE(HandlerMiniGame::getInstance()->isInMiniGame());
+        EXPECT_TRUE(HandlerZeus::getInstance()->getLockedRollers().empty());
         game.pass(3);
         const auto guard = game.server().lock();
         const auto* role = HandlerRole::getInstance();

@@ -148,9 +148,13 @@ TEST(GuestLogin, AsksOnceForTheTermsAndGoesOnWithTheKeptLogin) {
     EXPECT_FALSE(game.find("MsgBoxTermsOfServices"));
     ASSERT_TRUE(game.waitForScene(SceneMgr::SCENE_LOBBY, 30));
 
-    engine::Clock::advance(31 * 86400.0);
+    engine::Clock::advance(29 * 86400.0);
     ReelHarbor::restartGame(0, false);
     ASSERT_TRUE(waitForThemeList(game, 3));
+    EXPECT_EQ(countAccountCalls(game), calls);
+    engine::Clock::advance(31 * 86400.0);
+    ReelHarbor::restartGame(0, false);
+    ASSERT_TRUE(waitForThemeList(game, 4));
     EXPECT_EQ(countAccountCalls(game), calls + 2);
 }
 
