@@ -14,6 +14,7 @@
 #include "messages/MetaGameMessages.h"
 #include "messages/TournamentMessages.h"
 #include "modules/daily_pvp/rank/PanelDailyPvpRank.h"
+#include "modules/in_game/HandlerTheme.h"
 #include "modules/jackpot/PanelJackpot.h"
 #include "modules/lobby/PanelLobby.h"
 #include "modules/meta_game/PanelMetagameInfo.h"
@@ -30,6 +31,7 @@
 #include "modules/top_bar/PanelLevelInfo.h"
 #include "modules/top_bar/PanelTopPalette.h"
 #include "particles/MovieClipParticle.h"
+#include "server/machines/SlotTheme.h"
 #include "tests/support/Deliver.h"
 #include "tests/support/GameRun.h"
 #include "tests/support/GraphicsFixture.h"
@@ -37,6 +39,7 @@
 #include "ui/UiParser.h"
 #include "ui/UiResMgr.h"
 #include "ui/UiSystem.h"
+#include "utils/Localization.h"
 
 namespace {
 
@@ -218,6 +221,25 @@ TEST_F(Inventory, GivesEachSceneOfEachRoomItsSharedWindows) {
         EXPECT_EQ(windows, shown.windows);
         show(nullptr, SceneMgr::SCENE_NONE);
         ASSERT_EQ(screen.getNumChildren(), 0u);
+    }
+}
+
+// By the names in docs/themes.md.
+TEST_F(Inventory, HasAllOfEveryTheme) {
+    auto* resources = UiResMgr::getInstance();
+    HandlerTheme::getInstance()->loadThemeNameXml();
+    takeComplaints();
+    for (const SlotTheme& theme : SlotTheme::all()) {
+        SCOPED_TRACE(theme.id);
+        const int id = theme.resId;
+        EXPECT_EQ(HandlerTheme::getInstance()->getResIdFromThemeId(theme.id), id) << "config/themeInfo.xml";
+        for (int icon = 1; icon <= 13; ++icon) resources->findPieceInfo(formatText("ingame_icon_%02d_%02d", id, icon));
+        resources->findPieceInfo(formatText("slots_lobby_icon%02d", id));
+        resources->findColorStyle(formatText("cs_line_color_%02d", id));
+        resources->findGraphicsStyle(formatText("bs_slots_lobby_icon%02d", id));
+        resources->findGraphicsStyle(formatText("bs_theme%d_bg_connection", id));
+        resources->findGraphicsStyle(formatText("ngs_theme%02d_bg_mask4", id));
+        EXPECT_THAT(takeComplaints(), IsEmpty());
     }
 }
 
