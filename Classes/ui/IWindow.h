@@ -180,8 +180,18 @@ class IWindow : public IEventDispatcher {
     bool bind(Window*& member, const std::string& path,
               const std::source_location& caller = std::source_location::current()) {
         member = dynamic_cast<Window*>(findByPath(path));
-        if (!member) showAssertError(caller.file_name(), caller.function_name(), static_cast<int>(caller.line()));
-        return member != nullptr;
+        if (member) return true;
+        showAssertError(caller.file_name(), caller.function_name(), static_cast<int>(caller.line()));
+        if constexpr (std::is_constructible_v<Window, IWindow*>) {
+            member = new Window(this);
+            member->setVisible(false);
+            member->postAttachedFromXml();
+        } else if constexpr (std::is_default_constructible_v<Window>) {
+            addChild(member = new Window);
+            member->setVisible(false);
+            member->postAttachedFromXml();
+        }
+        return false;
     }
     // onClick(m_BtnClose, &PanelShop::close), with a method that takes the ButtonEvent or nothing. A button that is
     // null is passed over.

@@ -8,9 +8,9 @@ struct PanelHarbor : Panel {
     using Panel::Panel;
     void fetchXmlData(const std::string& text) override { layout = text; }
     bool postAttachedFromXml() override {
-        bind(button, "m_Btn");
+        const bool isBound = bind(button, "m_Btn");
         onClick(button, &PanelHarbor::onButton);
-        return button != nullptr;
+        return isBound;
     }
     void onButton() { ++clicks; }
     std::string layout;
@@ -68,11 +68,12 @@ TEST_F(Layouts, FillWindowsThatStandAlready) {
     EXPECT_TRUE(copy.button);
 }
 
-TEST_F(Layouts, TellWhenAPanelMissesItsChild) {
+TEST_F(Layouts, TellWhenAPanelMissesItsChildAndPutABlankInItsPlace) {
     for (const char* child : {"", R"(<Label id="m_Btn"/>)", R"(<Panel><Button id="m_Btn"/></Panel>)"}) {
         PanelHarbor panel;
         EXPECT_FALSE(parser->attachFromXml("<PanelHarbor>" + std::string(child) + "</PanelHarbor>", &panel));
-        EXPECT_FALSE(panel.button);
+        ASSERT_TRUE(panel.button);
+        EXPECT_FALSE(panel.button->isVisible());
     }
 }
 
