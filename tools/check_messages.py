@@ -19,6 +19,15 @@ ONLY_TOLD = {
     "MsgConnectTapjoy", "MsgDay2Retention",
     "MsgNativeLoaderRequest",  # only for hosts that download for the game, which the desktop's doesn't
 }
+# Nothing waits for the answer to these, or it can be asked for again at any time.
+HOLDS_NOBODY = {
+    "MsgPing",  # the heartbeat counts its silence itself
+    "MsgQueryRankListInfo", "MsgPvpHistory", "MsgTournamentGiftInfo", "MsgEarnCoinsStateReq", "MsgQueryDoubleBuffCfg",
+    "MsgTournamentsQueryInfoReq", "MsgIntegralAwardInfo", "MsgShowDailyPvpRank", "MsgDailyPvpRankAwardRule",
+    "MsgHisDailyPvpRankAward",
+    "MsgPlantHarvest", "MsgOpenPushWindow", "MsgGivePushRewardInfo", "MsgGiveRewardRequest",
+    "MsgGiveDailyPvpRankAward", "MsgPvpQuitRoom",
+}
 
 
 def read(folder, *suffixes, without=None):
@@ -40,7 +49,35 @@ def find_heard(source):
     return heard
 
 
+def find_left_out(headers):
+    """Fields that the body of their message doesn't name: they never get to the other end."""
+    structs = []
+    for line in re.sub(r"//.*", "", headers).splitlines():
+        if struct := re.match(r" *struct (\w+).*{$", line):
+            structs.append((struct[1], [], []))
+        elif structs and re.fullmatch(r" *};", line):
+            name, fields, body = structs.pop()
+            yield from (f"{name}::{field}" for field in fields if body and not re.search(rf"\b{field}\b", "".join(body)))
+        elif structs and (field := re.fullmatch(r" +(?! |using|return|static|if)[\w:<>, ]+ (\w+)(?: = [^;()]+)?; *", line)):
+            structs[-1][1].append(field[1])
+        elif structs:
+            structs[-1][2].append(line)
+
+
+def find_unguarded(requests):
+    """What becomes of the player when a request isn't answered must be decided for each."""
+    watched = set(re.findall(r"(?:answeredBy|owes)<(Msg\w+)", read("Classes/modules/mise", ".cpp")))
+    free_themselves = set()
+    for path in (ROOT / "Classes/modules").rglob("*.cpp"):
+        header = path.with_suffix(".h")
+        if header.exists() and re.search(r"\bOpenRequest\b", header.read_text()):
+            free_themselves |= find_made(path.read_text())
+    return requests - watched - free_themselves - HOLDS_NOBODY - ONLY_TOLD
+
+
 def find_problems():
+    for field in find_left_out(read("Classes/messages", ".h")):
+        yield f"{field} is not on the wire"
     ids = {name: int(id) for name, id in re.findall(r"struct (\w+)\s*:\s*Message<\1, (\d+)>", read("Classes", ".h"))}
     game = read("Classes", ".h", ".cpp", without="messages") + read("proj.android/jni", ".cpp")
     server = read("server", ".h", ".cpp")
@@ -60,6 +97,8 @@ def find_problems():
         yield f"{name} comes to the game, and no handler hears it"
     for name in sorted(sent - answered - ONLY_TOLD):
         yield f"{name} is not answered by the {'host' if ids[name] >= FIRST_HOST_ID else 'server'}"
+    for name in sorted(find_unguarded({name for name in sent if ids[name] < FIRST_HOST_ID})):
+        yield f"{name} may hold the player for good: AnswerWatch, OpenRequest or HOLDS_NOBODY"
 
     # Pages that are only shown in the host's browser have their whole address in the configuration.
     for page in sorted(set(re.findall(r'"(?:%s)?/?((?:public|api)/[\w/.]+|\w+\.php)', game + host))):

@@ -2,13 +2,18 @@
 #include <gmock/gmock.h>
 
 #include "messages/LoginMessages.h"
+#include "messages/MallMessages.h"
 #include "messages/MiniGameMessages.h"
 #include "messages/PvpMessages.h"
 #include "messages/SpinMessages.h"
 #include "messages/ThemeMessages.h"
+#include "messages/TimeBonusMessages.h"
 #include "messages/VikingMessages.h"
 #include "modules/lobby/account/HandlerBind.h"
 #include "modules/lobby/PanelLobby.h"
+#include "modules/lobby/themes/HandlerLobby.h"
+#include "modules/lobby/time_bonus/HandlerTimeBonus.h"
+#include "modules/mall/HandlerMall.h"
 #include "modules/mise/AnswerWatch.h"
 #include "tests/game/Gambler.h"
 
@@ -37,6 +42,24 @@ class NoAnswer : public testing::Test {
 
     Gambler game{0};
 };
+
+// Wherever he is, and though he asks for something else meanwhile.
+TEST_F(NoAnswer, ToWhatTakesOrBringsSomethingEndsInANewLogin) {
+    constexpr int LOCKED = 99;
+    ASSERT_TRUE(game.reachLobby());
+    const auto buy = [] { EXPECT_TRUE(HandlerMall::getInstance()->requestBuy(1)); };
+    for (int i = 0; i < 2; ++i) expectNewLogin<MsgRequestBuy>("a purchase", buy);
+    expectNewLogin<MsgTimeBonusClaim>("a time bonus", [] { HandlerTimeBonus::getInstance()->claimTimeBonus(); });
+    expectNewLogin<MsgTimeBonusSpinWheel>("the wheel", [] { HandlerTimeBonus::getInstance()->spinFortuneWheel(); });
+    expectNewLogin<MsgCashUnlockTheme>("a theme",
+                                       [] { HandlerLobby::getInstance()->requestUnlockThemeWithCash(LOCKED); });
+    expectNewLogin<MsgRequestBuy>("a purchase in a room", [&] {
+        ASSERT_TRUE(game.enter(1));
+        buy();
+        ASSERT_TRUE(game.insist("m_BtnSpinStart"));
+    });
+    EXPECT_THAT(game.assertBoxes, testing::IsEmpty());
+}
 
 TEST_F(NoAnswer, EndsInTheLobbyAfterANewLogin) {
     const auto enter = [this](int place) { return [this, place] { game.askToEnter(place); }; };

@@ -27,16 +27,22 @@ bool HandlerMall::reset() {
     return true;
 }
 
+int HandlerMall::getNetState() const {
+    const bool isListLate = (m_state == NS_LIST_REQUESTED || m_state == NS_LIST_COMING) && !m_listRequest.isOpen();
+    return isListLate ? NS_IDLE : m_state;
+}
+
 bool HandlerMall::requestProductList() {
-    if (m_state != NS_IDLE) return false;
+    if (getNetState() != NS_IDLE) return false;
     IMsgMgr::getInstance()->sendMessage(MsgRequestMarketInfo());
+    m_listRequest.begin();
     m_state = NS_LIST_REQUESTED;
     m_hasRequestedList = true;
     return true;
 }
 
 bool HandlerMall::requestBuy(int productId) {
-    if (m_state != NS_IDLE) return false;
+    if (getNetState() != NS_IDLE) return false;
     m_state = NS_BUYING;
     const ProductInfo* product = getProductInfo(productId);
     const bool isForCoins = product && product->getRecord().currency == ProductInfo::CURRENCY_COINS;

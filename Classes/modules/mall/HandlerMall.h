@@ -5,6 +5,7 @@
 
 #include "modules/item/ItemConfig.h"
 #include "modules/mall/ProductInfo.h"
+#include "modules/mise/OpenRequest.h"
 #include "net/IMsgHandler.h"
 
 struct HandlerMallEvent : IEvent {
@@ -39,7 +40,7 @@ class HandlerMall : public IMsgHandler {
     // False, and nothing is sent, while an answer is outstanding.
     bool requestProductList();
     bool requestBuy(int productId);
-    int getNetState() const { return m_state; }
+    int getNetState() const;
     bool hasRequestedProductList() const { return m_hasRequestedList; }
     bool hasReceivedProductList() const { return m_hasReceivedList; }
 
@@ -58,6 +59,7 @@ class HandlerMall : public IMsgHandler {
     void onMsgRequestBuyRet(const MsgRequestBuyRet& message);
 
     NET_STATE m_state = NS_IDLE;
+    OpenRequest m_listRequest;
     bool m_hasRequestedList = false;
     bool m_hasReceivedList = false;
     std::vector<ProductInfo> m_products;

@@ -1,17 +1,24 @@
 #include "modules/mise/AnswerWatch.h"
 
-#include <map>
+#include <algorithm>
 #include <set>
 
 #include "messages/CardGambleMessages.h"
 #include "messages/DailyPvpMessages.h"
+#include "messages/EarnCoinsMessages.h"
+#include "messages/GiftMessages.h"
+#include "messages/ItemMessages.h"
 #include "messages/LoginMessages.h"
+#include "messages/MallMessages.h"
 #include "messages/MetaGameMessages.h"
 #include "messages/MiniGameMessages.h"
+#include "messages/PromotionMessages.h"
 #include "messages/PvpMessages.h"
 #include "messages/ScatterGameMessages.h"
 #include "messages/SpinMessages.h"
 #include "messages/ThemeMessages.h"
+#include "messages/TimeBonusMessages.h"
+#include "messages/TournamentMessages.h"
 #include "messages/VikingMessages.h"
 #include "modules/lobby/login/HandlerLogin.h"
 #include "modules/scene/SceneMgr.h"
@@ -20,19 +27,28 @@
 
 namespace {
 
-using AwaitedAnswers = std::map<uint16_t, std::set<uint16_t>>;
+struct Awaited {
+    std::set<uint16_t> answers;
+    bool isOwed = false;
+};
+using AwaitedAnswers = std::map<uint16_t, Awaited>;
 
+// It holds the player where he is until one of its answers comes. Who can ask for more is not held any longer.
 template <class Request, class... Answers>
 AwaitedAnswers::value_type answeredBy() {
-    return {Request::ID, {Answers::ID...}};
+    return {Request::ID, {{Answers::ID...}}};
 }
 
-// The requests that hold the player until one of their answers comes.
+// It takes or brings something, wherever the player is by now: asking again could do so twice.
+template <class Request, class... Answers>
+AwaitedAnswers::value_type owes() {
+    return {Request::ID, {{Answers::ID...}, true}};
+}
+
 const AwaitedAnswers& getAwaitedAnswers() {
     static const AwaitedAnswers answers = {
         answeredBy<MsgClientLoginToL, MsgLoginServerValidate, MsgAccountFreeze>(),
         answeredBy<MsgClientLoginToG, MsgThemeList, MsgAccountFreeze>(),
-        answeredBy<MsgAccountBindRequest, MsgAccountBindResponse>(),
         answeredBy<MsgEnterTheme, MsgEnterThemeReturn, MsgEnterSpeciThemeRet>(),
         answeredBy<MsgLeaveTheme, MsgLeaveThemeReturn>(),
         answeredBy<MsgStartSpin, MsgStartSpinReturn>(),
@@ -65,6 +81,24 @@ const AwaitedAnswers& getAwaitedAnswers() {
         answeredBy<MsgEnterDailyPvpMiniGame, MsgEnterDailyPvpMiniGameRet>(),
         answeredBy<MsgSelectDailyMiniGame, MsgSelectDailyMiniGameRet>(),
         answeredBy<MsgEndDailyMiniGame, MsgEndDailyMiniGameRet>(),
+
+        owes<MsgAccountBindRequest, MsgAccountBindResponse>(),  // the host's indicator is up until then
+        owes<MsgTimeBonusClaim, MsgTimeBonusClaimReturn>(),
+        owes<MsgTimeBonusSpinWheel, MsgTimeBonusSpinWheelReturn>(),
+        owes<MsgCashUnlockTheme, MsgCashUnlockThemeRet>(),
+        owes<MsgRequestBuy, MsgRequestBuyRet>(),
+        owes<MsgItemUseReq, MsgItemUseAck>(),
+        owes<MsgBoostCancelReq, MsgBoostCancelAck>(),
+        owes<MsgCollectGiftsReq, MsgCollectGiftsReturn>(),
+        owes<MsgGiveTask, MsgGiveTaskRet>(),
+        owes<MsgTournamentGift, MsgTournamentGiftRet>(),
+        owes<MsgTournamentWheelSpin, MsgTournamentWheelSpinRet>(),
+        owes<MsgGiftReq, MsgGiftAck>(),
+        owes<MsgChargeGiftReq, MsgChargeGiftAck>(),
+        owes<MsgGiveTypeGift, MsgGiveTypeGiftRet>(),
+        owes<MsgGiveQvaPushReward, MsgGiveQvaPushRewardRet>(),
+        owes<MsgEarnCoinsReq, MsgEarnCoinsNotify, MsgEarnCoinsStateAck>(),
+        owes<MsgGiveIntegralAward, MsgGiveIntegralAwardRet>(),
     };
     return answers;
 }
@@ -84,29 +118,41 @@ void AnswerWatch::terminate() {
 }
 
 bool AnswerWatch::reset() {
-    m_request = 0;
-    TimerDispatcher::getInstance()->unScheduleTimerFunction(std::exchange(m_timer, 0));
+    ++m_login;
+    stopWaiting([](uint16_t /*request*/) { return true; });
     return true;
 }
 
+template <class Condition>
+void AnswerWatch::stopWaiting(Condition condition) {
+    std::erase_if(m_timers, [&](const auto& waiting) {
+        if (!condition(waiting.first)) return false;
+        TimerDispatcher::getInstance()->unScheduleTimerFunction(waiting.second);
+        return true;
+    });
+}
+
 void AnswerWatch::onSent(uint16_t id) {
-    if (!getAwaitedAnswers().contains(id)) return;
-    reset();
-    m_request = id;
-    m_timer = TimerDispatcher::getInstance()->scheduleTimerFunction(this, &AnswerWatch::onOverdue, PATIENCE, 1);
+    const auto& awaited = getAwaitedAnswers();
+    const auto found = awaited.find(id);
+    if (found == awaited.end()) return;
+    const bool isOwed = found->second.isOwed;
+    stopWaiting([&](uint16_t request) { return request == id || (!isOwed && !awaited.at(request).isOwed); });
+    m_timers[id] = TimerDispatcher::getInstance()->scheduleTimerFunction(this, &AnswerWatch::onOverdue, PATIENCE, 1);
 }
 
 void AnswerWatch::onArrived(uint16_t id) {
-    if (m_request != 0 && getAwaitedAnswers().at(m_request).contains(id)) reset();
+    stopWaiting([id](uint16_t request) { return getAwaitedAnswers().at(request).answers.contains(id); });
 }
 
-// A lost line has a box of its own, and who has reached the lobby waits no more, unless the host's indicator is up
-// there until his account is bound.
-void AnswerWatch::onOverdue(const TimerDispatcher::TIMER_INFO* /*info*/) {
-    const int request = m_request;
-    reset();
+// A lost line has a box of its own, and who has reached the lobby is not held any more.
+void AnswerWatch::onOverdue(const TimerDispatcher::TIMER_INFO* info) {
+    const auto late = std::ranges::find(m_timers, info->id, &std::pair<const uint16_t, int>::second);
+    if (late == m_timers.end()) return;
+    const uint16_t request = late->first;
+    m_timers.erase(late);
     const bool isFree = SceneMgr::getInstance()->getCurrSceneId() == SceneMgr::SCENE_LOBBY;
-    if (!IMsgMgr::getInstance()->isConnected() || (isFree && request != MsgAccountBindRequest::ID)) return;
+    if (!IMsgMgr::getInstance()->isConnected() || (isFree && !getAwaitedAnswers().at(request).isOwed)) return;
     LogUtil::getInstance()->error("the server doesn't answer request %d", request);
     HandlerLogin::getInstance()->onConnectionBreak(true);
 }

@@ -36,20 +36,26 @@ void addOnce(std::vector<Subscriber>& subscribers, const Subscriber& subscriber)
 
 void HandlerOtherUserInfo::Requests::add(int64_t id) {
     std::erase(m_waiting, id);
-    if (!m_underWay.count(id)) return m_waiting.push_front(id);
+    if (!isUnderWay(id)) return m_waiting.push_front(id);
     LogUtil::getInstance()->error("the request for player %lld is under way already", static_cast<long long>(id));
 }
 
 std::optional<int64_t> HandlerOtherUserInfo::Requests::start() {
+    std::erase_if(m_underWay, [](const auto& request) { return !request.second.isOpen(); });
     if (m_waiting.empty() || m_underWay.size() >= MOST_UNDER_WAY) return {};
     const int64_t id = m_waiting.front();
     m_waiting.pop_front();
-    m_underWay.insert(id);
+    m_underWay[id].begin();
     return id;
 }
 
+bool HandlerOtherUserInfo::Requests::isUnderWay(int64_t id) const {
+    const auto found = m_underWay.find(id);
+    return found != m_underWay.end() && found->second.isOpen();
+}
+
 bool HandlerOtherUserInfo::Requests::has(int64_t id) const {
-    return m_underWay.count(id) || std::find(m_waiting.begin(), m_waiting.end(), id) != m_waiting.end();
+    return isUnderWay(id) || std::find(m_waiting.begin(), m_waiting.end(), id) != m_waiting.end();
 }
 
 HandlerOtherUserInfo* HandlerOtherUserInfo::getInstance() { return onlyOne<HandlerOtherUserInfo>(); }

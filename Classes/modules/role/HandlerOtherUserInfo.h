@@ -3,10 +3,10 @@
 #include <deque>
 #include <map>
 #include <optional>
-#include <set>
 #include <vector>
 
 #include "events/EventCallback.h"
+#include "modules/mise/OpenRequest.h"
 #include "net/IMsgHandler.h"
 #include "utils/PlatformUtil.h"
 
@@ -96,8 +96,10 @@ class HandlerOtherUserInfo : public IMsgHandler {
         bool has(int64_t id) const;
 
       private:
+        bool isUnderWay(int64_t id) const;
+
         std::deque<int64_t> m_waiting;
-        std::set<int64_t> m_underWay;
+        std::map<int64_t, OpenRequest> m_underWay;
     };
 
     void getUserInfoFromOrvId(int64_t orvId, EventCallback callback, int dataKind);
