@@ -5,12 +5,16 @@
 #include <vector>
 
 #include "net/IMsgMgr.h"
+#include "net/MsgConnectionState.h"
 #include "net/MsgUnknown.h"
 #include "platform/LogUtil.h"
 
 namespace {
 
 constexpr int HEADER_SIZE = 4;
+
+// What the host and the game's own network thread say: a server must not speak in their name.
+bool isFromServer(uint16_t id) { return id != MsgConnectionState::ID && id < SlotMsgDecoder::FIRST_HOST_ID; }
 
 }  // namespace
 
@@ -59,13 +63,13 @@ IMsg* SlotMsgDecoder::decodeFrame(const uint8_t* frame, uint16_t length) const {
     reader.skip(sizeof length);
     reader.read(&id, sizeof id);
 
-    std::unique_ptr<IMsg> message(id < FIRST_HOST_ID ? IMsgMgr::getInstance()->createMessage(id) : nullptr);
+    std::unique_ptr<IMsg> message(isFromServer(id) ? IMsgMgr::getInstance()->createMessage(id) : nullptr);
     if (message) {
         if (!message->fromStream(&reader)) return nullptr;
         log->debug("receive message: type=%s, size=%d", message->getRtti()->getClsName().c_str(), length);
     } else {
         log->error("unknown message msgId=%d, size=%d", id, length);
-        if (id >= FIRST_HOST_ID) return nullptr;
+        if (!isFromServer(id)) return nullptr;
         message = std::make_unique<MsgUnknown>(id);
     }
     if (reader.getPosition() != length || reader.hasFailed()) {

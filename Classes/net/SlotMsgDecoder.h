@@ -6,7 +6,7 @@
 // Cuts what the server sends into frames: uint16 length of the whole frame, uint16 message id, body.
 class SlotMsgDecoder : public IMsgDecoder {
   public:
-    // Ids from here on belong to the host application. A server must not speak in its name.
+    // Ids from here on belong to the host application.
     static constexpr uint16_t FIRST_HOST_ID = 10000;
 
     IMsg* decodeMsg(const void* data, int size) override;

@@ -72,6 +72,7 @@ TEST(SlotMsgDecoder, GoesOnBehindFramesItCannotUse) {
          {1012, 9002},
          {"unknown message msgId=1012, size=14", "error decode message: type=MsgUnknown, desire size=14, read size=4"}},
         {bytes({6, 0, 0x20, 0x27, 0, 0}), {9002}, {"unknown message msgId=10016, size=6"}},  // the host's alone
+        {bytes({8, 0, 1, 0, 3, 0, 0, 0}), {9002}, {"unknown message msgId=1, size=8"}},      // "connected"
         {bytes({6, 0, 0x2A, 0x23, 0, 0}),
          {9002, 9002},
          {"error decode message: type=MsgTestPing, desire size=6, read size=4"}},
