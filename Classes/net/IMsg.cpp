@@ -3,8 +3,8 @@
 #include <cstdlib>
 
 Rtti* IMsg::__RttiData() {
-    static Rtti rtti("IMsg", nullptr);
-    return &rtti;
+    static auto* rtti = new Rtti("IMsg", nullptr);
+    return rtti;
 }
 
 bool IMsg::writeString(const std::string& text, StreamWriter* writer) {

@@ -21,7 +21,7 @@ struct MsgConnectionState;
 // Raised on the network thread while it waits: a listener that wants the connection closed sets mask bit 1.
 class IMsgMgrEvent : public IEvent {
   public:
-    inline static const std::string NET_CHECK = "NET_CHECK";
+    static constexpr const char* NET_CHECK = "NET_CHECK";  // that thread may still read it as the process ends
 
     using IEvent::IEvent;
     bool setMask(uint32_t bits, bool on);

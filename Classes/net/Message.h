@@ -29,8 +29,8 @@ struct Message : IMsg {
     Message() : IMsg(Id) {}
 
     static Rtti* __RttiData() {
-        static Rtti rtti(className(), IMsg::__RttiData());
-        return &rtti;
+        static auto* rtti = new Rtti(className(), IMsg::__RttiData());
+        return rtti;
     }
     Rtti* getRtti() const override { return __RttiData(); }
 

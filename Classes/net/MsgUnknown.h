@@ -8,8 +8,8 @@ class MsgUnknown : public IMsg {
     using IMsg::IMsg;
 
     static Rtti* __RttiData() {
-        static Rtti rtti("MsgUnknown", IMsg::__RttiData());
-        return &rtti;
+        static auto* rtti = new Rtti("MsgUnknown", IMsg::__RttiData());
+        return rtti;
     }
     Rtti* getRtti() const override { return __RttiData(); }
     bool fromStream(StreamReader* reader) override { return true; }

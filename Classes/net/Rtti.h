@@ -2,7 +2,8 @@
 
 #include <string>
 
-// Names a message class in log lines.
+// Names a message class in log lines. Its records are never destroyed: the network thread may still read them while the
+// process ends.
 class Rtti {
   public:
     Rtti(const std::string& className, Rtti* base) : m_className(className), m_base(base) {}
