@@ -45,9 +45,12 @@ bool SoundMgr::initialize() {
     SceneMgr::getInstance()->registerEvent(SceneMgrEvent::SCENE_TRANSITION_END, this, &SoundMgr::onSceneChanged);
     GameSettingMgr::getInstance()->registerEvent(GameSettingMgrEvent::GAME_SETTING_CHANGED, this,
                                                  &SoundMgr::onSettingChanged);
-    TimerDispatcher::getInstance()->scheduleTimerFunction(this, &SoundMgr::onRecycle, SFX_RES_RECYCLE_INTERVAL);
+    m_recycleTimer =
+        TimerDispatcher::getInstance()->scheduleTimerFunction(this, &SoundMgr::onRecycle, SFX_RES_RECYCLE_INTERVAL);
     return true;
 }
+
+void SoundMgr::terminate() { TimerDispatcher::getInstance()->unScheduleTimerFunction(m_recycleTimer); }
 
 bool SoundMgr::readConfigFromFile(int32_t resId, const SoundConfig* parent) {
     const std::string path = SoundConfig::getFolder(resId) + "SoundConfig.xml";

@@ -24,7 +24,7 @@ class SoundMgr : public IEventDispatcher {
     ~SoundMgr() override;
 
     bool initialize();
-    void terminate() {}
+    void terminate();
 
     // An id to stop it by, or -1. With `remember` it can be stopped by its type as well.
     int playSfx(const std::string& type, bool remember = false);
@@ -67,6 +67,7 @@ class SoundMgr : public IEventDispatcher {
     void onUiEvent(IEvent& event);
     void onWindowDestroyed(IEvent& event);
 
+    int m_recycleTimer = 0;
     std::map<int32_t, std::unique_ptr<SoundConfig>> m_configs;  // by resource id
     bool m_musicOn = true;                                      // the player's setting, for effects as well
     std::string m_bgmPath;
