@@ -2,11 +2,11 @@
 
 #include <fcntl.h>
 #include <physfs.h>
-#include <sys/file.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
 #include <cerrno>
+#include <cstdlib>
 #include <cstring>
 #include <filesystem>
 #include <memory>
@@ -101,24 +101,8 @@ std::optional<Bytes> readFile(const std::string& path, std::mutex& roots) {
     return readFromRoots<Bytes>(relative);
 }
 
-// The file beside the one that is to be replaced. Whoever writes the same one at the same time, from this process or
-// another, waits until the first is through; what a killed writer left is written over.
-int openLockedBeside(const std::string& name, unsigned mode) {
-    for (;;) {
-        const int descriptor = open(name.c_str(), O_WRONLY | O_CREAT | O_CLOEXEC | O_NOFOLLOW, mode);
-        if (descriptor < 0) return -1;
-        struct stat own {};
-        struct stat there {};
-        if (flock(descriptor, LOCK_EX) == 0 && fstat(descriptor, &own) == 0 && stat(name.c_str(), &there) == 0 &&
-            own.st_ino == there.st_ino) {
-            return descriptor;
-        }
-        close(descriptor);
-    }
-}
-
 bool writeWhole(int descriptor, const void* data, size_t size, unsigned mode) {
-    if (fchmod(descriptor, mode) != 0 || ftruncate(descriptor, 0) != 0) return false;
+    if (fchmod(descriptor, mode) != 0) return false;
     for (size_t done = 0; done < size;) {
         const ssize_t count = write(descriptor, static_cast<const char*>(data) + done, size - done);
         if (count < 0 && errno != EINTR) return false;
@@ -245,8 +229,9 @@ std::string FileSystem::getExternalFolder() const {
 }
 
 bool FileSystem::replaceFile(const std::string& path, const void* data, size_t size, unsigned mode) {
-    const std::string beside = path + ".new";
-    const Descriptor file(openLockedBeside(beside, mode));
+    // A name of its own for each writer, so that nobody waits for another or writes into his file.
+    std::string beside = path + ".new-XXXXXX";
+    const Descriptor file(mkostemp(beside.data(), O_CLOEXEC));
     if (file.get() >= 0 && writeWhole(file.get(), data, size, mode) && rename(beside.c_str(), path.c_str()) == 0) {
         return true;
     }

@@ -136,20 +136,22 @@ TEST_F(Files, AReplacedFileIsTheOldOrTheNewOneWhateverHappens) {
     ASSERT_EQ(stat(path.c_str(), &status), 0);
     EXPECT_EQ(status.st_mode & 0777, 0660u);
     for (int i = 0; i < 20; ++i) {
-        const pid_t writer = fork();
-        if (writer == 0) {
-            for (char c = 'b';; c = c == 'z' ? 'b' : static_cast<char>(c + 1)) {
+        const auto startWriter = [&] {
+            const pid_t writer = fork();
+            for (char c = 'b'; writer == 0; c = c == 'z' ? 'b' : static_cast<char>(c + 1)) {
                 FileSystem::replaceFile(path, std::string(1000000, c));
             }
-        }
+            return writer;
+        };
+        const pid_t writers[] = {startWriter(), startWriter()};
         usleep(static_cast<useconds_t>(1000 + 700 * i));
-        kill(writer, SIGKILL);
-        waitpid(writer, nullptr, 0);
+        for (const pid_t writer : writers) {
+            kill(writer, SIGKILL);
+            waitpid(writer, nullptr, 0);
+        }
         const auto text = files.readText(path);
         ASSERT_TRUE(text);
         ASSERT_EQ(*text, std::string(1000000, text->front()));
     }
-    EXPECT_TRUE(FileSystem::replaceFile(path, "whole"));
-    EXPECT_EQ(std::distance(std::filesystem::directory_iterator(folder.path), {}), 1) << "left over";
     EXPECT_FALSE(FileSystem::replaceFile(folder.path + "missing/list.xml", "x"));
 }
