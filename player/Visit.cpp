@@ -15,7 +15,7 @@ static SampleServer::Options beginTheDay() {
 }
 
 static void forgetSettings() {
-    const std::string path = engine::FileSystem::getInstance().getExternalFolder() + Config::SETTINGS_FILE;
+    const std::string path = engine::FileSystem::getInstance().getPrivateFolder() + Config::SETTINGS_FILE;
     std::filesystem::remove(path);
     engine::SettingsStore::getInstance().open(path);
     GameSettingMgr::getInstance()->terminate();

@@ -5,12 +5,12 @@
 #include "app/ReelHarbor.h"
 #include "engine/audio/AudioEngine.h"
 #include "engine/base/Clock.h"
+#include "engine/files/FileSystem.h"
 #include "engine/files/SettingsStore.h"
 #include "loader/LoaderMgr.h"
 #include "modules/mise/HandlerMise.h"
 #include "net/IMsgMgr.h"
 #include "platform/Config.h"
-#include "platform/ISystemUtil.h"
 #include "platform/LogUtil.h"
 #include "ui/UiSystem.h"
 
@@ -29,8 +29,9 @@ class GameApplication : public engine::Application {
         srand48(engine::Clock::nowMicroseconds() % 1000000);
         auto& director = engine::Director::getInstance();
         director.setAnimationInterval(1.0F / 60);
-        engine::SettingsStore::getInstance().open(ISystemUtil::getInstance()->getExternalFileDir() +
-                                                  Config::SETTINGS_FILE);
+        const auto& files = engine::FileSystem::getInstance();
+        engine::SettingsStore::getInstance().open(files.getPrivateFolder() + Config::SETTINGS_FILE,
+                                                  files.getExternalFolder() + Config::SETTINGS_FILE);
         if (!ReelHarbor::initialize()) {
             LogUtil::getInstance()->debug("ReelHarbor initialize failed");
             ReelHarbor::terminate();

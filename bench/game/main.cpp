@@ -92,6 +92,7 @@ Number getMedian(std::vector<Number> numbers) {
 bool startGame(const std::string& folder) {
     engine::FileSystem::getInstance().setResourceFolder("resources");
     engine::FileSystem::getInstance().setExternalFolder(folder);
+    engine::FileSystem::getInstance().setPrivateFolder(folder);
     setDevice({"A1", "D1", "02:00:00:00:00:00", "", "", "2.3.4"});
     ISystemUtil::getInstance()->updateJniValue();
     if (!engine::View::getInstance().open(1280, 720, engine::View::Kind::Offscreen)) return false;

@@ -228,6 +228,16 @@ std::string FileSystem::getExternalFolder() const {
     return m_externalFolder;
 }
 
+void FileSystem::setPrivateFolder(const std::string& folder) {
+    const std::lock_guard lock(m_mutex);
+    m_privateFolder = folder.ends_with('/') ? folder : folder + "/";
+}
+
+std::string FileSystem::getPrivateFolder() const {
+    const std::lock_guard lock(m_mutex);
+    return m_privateFolder;
+}
+
 bool FileSystem::replaceFile(const std::string& path, const void* data, size_t size, unsigned mode) {
     // A name of its own for each writer, so that nobody waits for another or writes into his file.
     std::string beside = path + ".new-XXXXXX";

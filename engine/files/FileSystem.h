@@ -30,9 +30,12 @@ class FileSystem {
     std::optional<std::string> readText(const std::string& path) const;
     bool exists(const std::string& path) const;
 
-    // Where the game may write: absolute, ends in "/".
+    // Where the game may write: absolute, ends in "/". Other applications may read and write there too.
     void setExternalFolder(const std::string& folder);
     std::string getExternalFolder() const;
+    // The same for this application alone.
+    void setPrivateFolder(const std::string& folder);
+    std::string getPrivateFolder() const;
 
     // Written beside the file, then put in its place, so that a kill in between leaves the old one whole.
     static bool replaceFile(const std::string& path, const void* data, size_t size, unsigned mode = 0660);
@@ -50,6 +53,7 @@ class FileSystem {
     std::map<std::string, std::string> m_roots;  // by path: the name under which it is mounted
     std::string m_resourceRoot;
     std::string m_externalFolder;
+    std::string m_privateFolder;
     int m_mounted = 0;
 };
 

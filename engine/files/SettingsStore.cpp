@@ -1,5 +1,7 @@
 #include "engine/files/SettingsStore.h"
 
+#include <unistd.h>
+
 #include <charconv>
 #include <optional>
 #include <sstream>
@@ -13,6 +15,7 @@ namespace {
 
 constexpr const char* FIRST_LINE = "settings 1";
 constexpr const char* LAST_LINE = "end";
+constexpr const char* KEY_ENDING = ".key";
 
 std::string escape(const std::string& text) {
     std::string escaped;
@@ -57,6 +60,19 @@ std::optional<std::map<std::string, std::string>> parse(const std::string& text)
     return values;
 }
 
+// With the key to their secrets, which goes first: once the settings are there, nothing more is taken over. False when
+// they have to stay where they were.
+bool moveSettings(const std::string& from, const std::string& to) {
+    const auto& files = FileSystem::getInstance();
+    const bool isFirst = !files.exists(to);
+    for (const char* part : {KEY_ENDING, ""}) {
+        const auto text = isFirst ? files.readText(from + part) : std::nullopt;
+        if (text && !FileSystem::replaceFile(to + part, text->data(), text->size(), 0600)) return false;
+    }
+    for (const char* part : {KEY_ENDING, ""}) unlink((from + part).c_str());
+    return true;
+}
+
 }  // namespace
 
 SettingsStore& SettingsStore::getInstance() {
@@ -67,17 +83,18 @@ SettingsStore& SettingsStore::getInstance() {
 SettingsStore::SettingsStore() = default;
 SettingsStore::~SettingsStore() = default;
 
-void SettingsStore::open(const std::string& path) {
+void SettingsStore::open(const std::string& path, const std::string& earlier) {
     const std::lock_guard lock(m_mutex);
     m_path = path;
+    if (!earlier.empty() && earlier != path && !moveSettings(earlier, path)) m_path = earlier;
     m_values.clear();
     m_saved = true;
-    const auto text = FileSystem::getInstance().readText(path);
+    const auto text = FileSystem::getInstance().readText(m_path);
     if (!text) return;
     if (auto values = parse(*text)) {
         m_values = std::move(*values);
     } else {
-        logError("The settings in %s are damaged, starting with none", path.c_str());
+        logError("The settings in %s are damaged, starting with none", m_path.c_str());
     }
 }
 
@@ -140,14 +157,14 @@ void SettingsStore::setSecret(const std::string& key, const std::string& value) 
 
 // Beside the settings, for nobody but the game's own user.
 std::string SettingsStore::readSecretKey() const {
-    return FileSystem::getInstance().readText(m_path + ".key").value_or("");
+    return FileSystem::getInstance().readText(m_path + KEY_ENDING).value_or("");
 }
 
 std::string SettingsStore::makeSecretKey() const {
     std::string key = readSecretKey();
     if (key.size() != SEAL_KEY_SIZE) {
         key = makeSealKey();
-        if (!key.empty() && !FileSystem::replaceFile(m_path + ".key", key.data(), key.size(), 0600)) key.clear();
+        if (!key.empty() && !FileSystem::replaceFile(m_path + KEY_ENDING, key.data(), key.size(), 0600)) key.clear();
     }
     return key;
 }

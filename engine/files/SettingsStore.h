@@ -11,7 +11,9 @@ class SettingsStore {
   public:
     static SettingsStore& getInstance();
 
-    void open(const std::string& path);  // reads what is there; a damaged file counts as empty
+    // Reads what is there; a damaged file counts as empty. Where there is none yet, the settings that an earlier
+    // version kept elsewhere move here.
+    void open(const std::string& path, const std::string& earlier = "");
 
     bool getBool(const std::string& key, bool fallback) const;
     int getInt(const std::string& key, int fallback) const;

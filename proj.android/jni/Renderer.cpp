@@ -44,10 +44,11 @@ JNIEXPORT void Java_com_orv_quova_reelsharbor_Renderer_resume(JNIEnv*, jclass) {
 // The desktop's drawing surface: a window, or nothing visible at all.
 JNIEXPORT jboolean Java_com_orv_quova_reelsharbor_Desktop_openView(JNIEnv* env, jclass, jint width, jint height,
                                                                    jboolean visible, jstring resourceFolder,
-                                                                   jstring externalFolder) {
+                                                                   jstring externalFolder, jstring privateFolder) {
     auto& files = engine::FileSystem::getInstance();
     files.setResourceFolder(engine::Jvm::toString(env, resourceFolder));
     files.setExternalFolder(engine::Jvm::toString(env, externalFolder));
+    files.setPrivateFolder(engine::Jvm::toString(env, privateFolder));
     const auto kind = visible ? engine::View::Kind::Window : engine::View::Kind::Offscreen;
     engine::DialogLayer::getInstance().start();
     return engine::View::getInstance().open(width, height, kind, "ReelHarbor");

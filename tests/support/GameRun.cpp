@@ -40,6 +40,7 @@ GameRun::GameRun(const Options& options) : m_width(options.width), m_height(opti
     auto& files = engine::FileSystem::getInstance();
     files.setResourceFolder(GraphicsFixture::getBuildFolder() + "resources");
     files.setExternalFolder(m_folder.path);
+    files.setPrivateFolder(m_privateFolder.path);
     setDevice(options.device);
     ISystemUtil::getInstance()->updateJniValue();
     answerAsHost();

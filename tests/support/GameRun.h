@@ -95,6 +95,7 @@ class GameRun {
     const int m_height;
     const Config m_configBefore = Config::get();
     TemporaryFolder m_folder;
+    TemporaryFolder m_privateFolder;
     std::unique_ptr<SampleWorld> m_world;
     Frames m_frames;
 };

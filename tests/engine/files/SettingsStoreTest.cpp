@@ -59,6 +59,27 @@ TEST_F(Settings, ADamagedFileCountsAsEmpty) {
     EXPECT_EQ(settings.getString("name", ""), "Bea");
 }
 
+TEST_F(Settings, MoveWithTheirSecretsFromWhereAnEarlierVersionKeptThem) {
+    settings.setString("name", "Ann");
+    settings.setSecret("token", "EAAB-secret");
+    const TemporaryFolder own;
+    const std::string missing = own.path + "missing/settings";
+    settings.open(missing, path);
+    EXPECT_EQ(settings.getSecret("token", ""), "EAAB-secret") << "stays where it can't move";
+
+    const std::string moved = own.path + "settings";
+    for (const char* run : {"the first", "the next"}) {
+        settings.open(moved, path);
+        EXPECT_EQ(settings.getString("name", ""), "Ann") << run;
+        EXPECT_EQ(settings.getSecret("token", ""), "EAAB-secret") << run;
+        EXPECT_TRUE(std::filesystem::is_empty(folder.path)) << run;
+    }
+    FileSystem::replaceFile(path, "settings 1\nname=Eve\nend\n");
+    settings.open(moved, path);
+    EXPECT_EQ(settings.getString("name", ""), "Ann") << "what somebody puts there later isn't believed";
+    EXPECT_TRUE(std::filesystem::is_empty(folder.path));
+}
+
 TEST_F(Settings, SurviveAKillInTheMiddleOfWriting) {
     settings.setString("login", "Ann");
     for (int i = 0; i < 20; ++i) {

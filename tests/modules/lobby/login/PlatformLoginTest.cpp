@@ -81,7 +81,8 @@ TEST(PlatformLogin, TakesAPasswordAndTellsItNobody) {
     const std::string token = HandlerRole::getInstance()->getAccessToken();
     EXPECT_EQ(token.size(), 32U);
     auto texts = log.all();
-    texts.push_back(engine::FileSystem::getInstance().readText(game.getFolder() + Config::SETTINGS_FILE).value_or(""));
+    const auto& files = engine::FileSystem::getInstance();
+    texts.push_back(files.readText(files.getPrivateFolder() + Config::SETTINGS_FILE).value_or(""));
     EXPECT_THAT(texts.back(), HasSubstr("last_access_token"));
     for (const std::string& line : texts) {
         for (const std::string& secret : {std::string("pass1"), std::string("wrong1"), token,

@@ -39,7 +39,9 @@ public final class Desktop {
     static void start(String[] arguments, Runnable beforeTheGame) throws IOException {
         Settings.read(arguments);
         Path data = Settings.dataFolder();
+        Path own = data.resolve("private");
         Files.createDirectories(data.resolve("dumps"));
+        Files.createDirectories(own);
         HostLog.open(data.resolve("host.log"));
         System.loadLibrary("reelharbor");
         Device.tell();
@@ -51,14 +53,14 @@ public final class Desktop {
         int width = Integer.parseInt(size[0]);
         int height = Integer.parseInt(size[1]);
         String resources = Path.of(Settings.get("resources")).toAbsolutePath().toString();
-        if (!openView(width, height, Settings.get("view").equals("window"), resources, data + "/")) {
+        if (!openView(width, height, Settings.get("view").equals("window"), resources, data + "/", own + "/")) {
             throw new IOException("there is nothing to draw on");
         }
         Renderer.surfaceCreated(width, height);
     }
 
     private static native boolean openView(
-            int width, int height, boolean visible, String resourceFolder, String externalFolder);
+            int width, int height, boolean visible, String resourceFolder, String externalFolder, String privateFolder);
 
     private static native void switchBillingOff();
 
