@@ -193,11 +193,7 @@ void HandlerGame::onMsgitemSpeciIconInfo(const MsgItemSpeciIconInfo& message) {
     m_itemSpeci = true;
 }
 
-void HandlerGame::onEnterTheme(HandlerThemeEvent& event) {
-    reset();
-    initNextFreeSpinBet(event.nextFreeSpinBetMultiple);
-    dispatchEvent(HandlerGameEvent(HandlerGameEvent::ENTER_THEME));
-}
+void HandlerGame::onEnterTheme() { dispatchEvent(HandlerGameEvent(HandlerGameEvent::ENTER_THEME)); }
 
 void HandlerGame::onLeaveTheme() {
     reset();

@@ -9,7 +9,6 @@
 #include "net/IMsgHandler.h"
 
 class MsgBoxEvent;
-struct HandlerThemeEvent;
 
 // Raised without data: listeners read the handler.
 struct HandlerGameEvent : IEvent {
@@ -90,7 +89,7 @@ class HandlerGame : public IMsgHandler {
     void onMsgSpeciThemeIconInfo(const MsgSpeciThemeIconInfo& message);
     void onMsgitemSpeciIconInfo(const MsgItemSpeciIconInfo& message);
     void onBrokeProtect(const MsgBrokeProtect& message);
-    void onEnterTheme(HandlerThemeEvent& event);
+    void onEnterTheme();
     void onLeaveTheme();
     void onOutOfCoinsBoxClosed(MsgBoxEvent& event);
     void onNotEnoughCoinsBoxClosed(MsgBoxEvent& event);

@@ -149,6 +149,7 @@ void HandlerTheme::onEnterThemeReturn(const MsgEnterThemeReturn& message) {
     m_fixedMaxBet = message.fixedMaxBet == 1;
     m_specialWildBaseBet = message.specialWildBaseBet;
     setFreeCount(message.freeCount);
+    HandlerGame::getInstance()->reset();  // a spin of the last room may have been lost
     HandlerGame::getInstance()->initNextFreeSpinBet(message.nextFreeSpinBetMultiple);
     HandlerFreeSpinControl::getInstance()->initFreeSpinState(message.freeCount);
     HandlerMise::getInstance()->serverLog(LOG_ENTER_THEME, STEP_ENTERED, NO_FAILURE);
@@ -156,7 +157,7 @@ void HandlerTheme::onEnterThemeReturn(const MsgEnterThemeReturn& message) {
 
     const std::string eventId = eventsOf(message.themeId).entered;
     if (eventId == HandlerThemeEvent::ENTER_THE_THEME) {
-        dispatchEvent(HandlerThemeEvent(eventId, message.themeId, message.nextFreeSpinBetMultiple));
+        dispatchEvent(HandlerThemeEvent(eventId, message.themeId));
     } else {
         dispatchEvent(HandlerThemeEvent(eventId));
     }

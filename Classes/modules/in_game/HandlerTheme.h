@@ -8,11 +8,8 @@
 #include "net/IMsgHandler.h"
 
 struct HandlerThemeEvent : IEvent {
-    explicit HandlerThemeEvent(const std::string& id, int themeId = 0, int nextFreeSpinBetMultiple = 0)
-        : IEvent(id), themeId(themeId), nextFreeSpinBetMultiple(nextFreeSpinBetMultiple) {}
-    // Both only with ENTER_THE_THEME.
-    int themeId;
-    int nextFreeSpinBetMultiple;
+    explicit HandlerThemeEvent(const std::string& id, int themeId = 0) : IEvent(id), themeId(themeId) {}
+    int themeId;  // only with ENTER_THE_THEME
 
     inline static const std::string THEME_INFO_UPDATED = "THEME_INFO_UPDATED";
     inline static const std::string ENTER_THE_THEME = "ENTER_THE_THEME";

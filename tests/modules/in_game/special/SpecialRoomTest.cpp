@@ -185,6 +185,23 @@ TEST_F(SpecialRoomTest, ARefusalLeavesARoomOrALobbyThatCanBePlayed) {
     }
 }
 
+// Its answer never comes, and he goes elsewhere.
+TEST_F(SpecialRoomTest, ALostSpinEndsWithItsRoom) {
+    for (const int theme : THEMES) {
+        SCOPED_TRACE(theme);
+        ASSERT_TRUE(game.enterTheme(theme, sceneOf(theme)));
+        ASSERT_TRUE(game.pressSpin());
+        game.pass(3);
+        expectPlayableRoom(theme);
+        game.server().answerOnce<MsgStartSpin>([](Connection&, MsgStartSpin&) {});
+        ASSERT_TRUE(game.pressSpin());
+        game.pass(1);
+        leave();
+    }
+    ASSERT_TRUE(game.enterTheme(46, sceneOf(46)));
+    ASSERT_TRUE(game.pressSpin());
+}
+
 TEST_F(SpecialRoomTest, TheTitleOfAWinGoesWithTheWin) {
     constexpr SlotTheme::Grid WIN = {{{1, 4, 5, 6, 7}, {2, 2, 2, 4, 5}, {3, 6, 7, 3, 3}}};
     ASSERT_TRUE(game.enterTheme(45, sceneOf(45)));
