@@ -340,7 +340,9 @@ void HandlerMiniGame::onMiniGameRewardReturn(const MsgMiniGameReward& message) {
                                        message.rewardCoins));
 }
 
+// No line has to follow a refusal.
 void HandlerMiniGame::onMiniGameSpinReturn(const MsgMiniGameStartSpinReturn& message) {
+    if (message.result != 0) return raise(HandlerMiniGameEvent::MINIGAME_SPIN_RETURN);
     m_spin.win = message.winCoins;
     if (__builtin_add_overflow(m_game.totalWin, message.winCoins, &m_game.totalWin)) m_game.totalWin = 0;
     HandlerRole::getInstance()->setAddCoinsForDisplay(message.winCoins);

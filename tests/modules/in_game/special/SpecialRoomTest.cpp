@@ -175,7 +175,14 @@ TEST_F(SpecialRoomTest, ARefusalLeavesARoomOrALobbyThatCanBePlayed) {
         game.server().nextSpin({});
         ASSERT_TRUE(game.pressSpin());
         ASSERT_TRUE(game.waitForWindow(START, 60));
-        if (theme != 44) answerLastSpin(theme, {}, 0);
+        if (theme == 45) answerLastSpin(theme, {}, 0);
+        if (theme == 46) {
+            game.server().answerOnce<MsgMiniGameStageRequest>([](Connection& client, auto&) {
+                MsgMiniGameStartSpinReturn refusal;
+                refusal.result = 4;
+                client.send(refusal);  // and nothing after it
+            });
+        }
         pressWhenShown(START);
         if (theme == 44) pick(1, 0, 0, 0, 0, 4);
         if (theme != 44) pressWhenShown("MsgBoxBonusGameAward2/m_BtnOk");
