@@ -104,7 +104,7 @@ void HandlerNewTournaments::updateSingleRound(const ToldRound& told) {
         updateRound(told);
         raise(HandlerNewTournamentsEvent::UPDATE_SINGLE_ROUND_INFO, told.roundId);
     } else {
-        kept->second.isAsked = false;
+        kept->second.nextRun.end();
         kept->second.waitCountdown = std::max(kept->second.refreshSeconds, 0);
     }
 }
@@ -174,7 +174,8 @@ void HandlerNewTournaments::updateTournamentsState() {
             if (--round.countdown > 0) continue;
             round.state = TournamentRound::OVER;
             raise(HandlerNewTournamentsEvent::UPDATE_SINGLE_ROUND_INFO, id);
-        } else if (--round.waitCountdown <= 0 && !std::exchange(round.isAsked, true)) {
+        } else if (--round.waitCountdown <= 0 && !round.nextRun.isOpen()) {
+            round.nextRun.begin();
             requestTournamentsInfoFromType(MsgTournamentsQueryInfoReq::REQUEST_ROUND_INFO, id);
         }
     }

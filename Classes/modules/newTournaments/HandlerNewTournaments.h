@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "messages/TournamentMessages.h"
+#include "modules/mise/OpenRequest.h"
 #include "net/IMsgHandler.h"
 #include "utils/Tick.h"
 #include "utils/TimerDispatcher.h"
@@ -37,7 +38,7 @@ struct TournamentRound : MsgTournamentsUpdateRoundInfo::TOURNAMENTS_UPDATE_ROUND
     int32_t countdown = 0;
     int32_t waitCountdown = 0;
     STATE state = RUNNING;
-    bool isAsked = false;  // for its next run, and not answered yet
+    OpenRequest nextRun;  // when the server is asked for it
 };
 
 // The timed tournaments: rounds of a fixed length on a set of themes. A tournament keeps its round id from run to run.

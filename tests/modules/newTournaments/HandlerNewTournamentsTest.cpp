@@ -1,5 +1,6 @@
 #include "app/ReelHarbor.h"
 #include "engine/base/Clock.h"
+#include "modules/mise/AnswerWatch.h"
 #include "modules/scene/SceneMgr.h"
 #include "tests/modules/newTournaments/TournamentRun.h"
 #include "utils/PlatformUtil.h"
@@ -16,7 +17,7 @@ TEST(HandlerNewTournaments, NamesATournamentByItsLength) {
     }
 }
 
-TEST(HandlerNewTournaments, CountsRoundsDownAndAsksOnceForTheNextRun) {
+TEST(HandlerNewTournaments, CountsRoundsDownAndAsksForTheNextRunUntilItIsAnswered) {
     TournamentRun game;
     const auto kept = [&](int64_t id) {
         TournamentRound round;
@@ -49,9 +50,14 @@ TEST(HandlerNewTournaments, CountsRoundsDownAndAsksOnceForTheNextRun) {
     EXPECT_EQ(game.handler.getTournmentsTimeFromRound(2, countdown), 66);
     EXPECT_EQ(countdown, 96);
 
+    game.pass(20);
+    EXPECT_EQ(game.countQueries(Query::REQUEST_ROUND_INFO), 3);
+    game.pass(AnswerWatch::PATIENCE);
+    EXPECT_EQ(game.countQueries(Query::REQUEST_ROUND_INFO), 4) << "nobody has answered";
+
     ReelHarbor::restartGame(LOGIN_PLATFORM_UNKNOWN, false);
     ASSERT_TRUE(game.waitForScene(SceneMgr::SCENE_LOBBY, 30));
     game.pass(20);
     EXPECT_FALSE(kept(2));
-    EXPECT_EQ(game.countQueries(Query::REQUEST_ROUND_INFO), 2);
+    EXPECT_EQ(game.countQueries(Query::REQUEST_ROUND_INFO), 4);
 }
