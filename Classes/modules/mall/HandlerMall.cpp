@@ -24,6 +24,7 @@ bool HandlerMall::reset() {
     m_products.clear();
     m_lastBuyRecord = {};
     m_coinsToPay = 0;
+    m_lateLists = 0;
     return true;
 }
 
@@ -32,8 +33,14 @@ int HandlerMall::getNetState() const {
     return isListLate ? NS_IDLE : m_state;
 }
 
-bool HandlerMall::requestProductList() {
+bool HandlerMall::endLastRequest() {
     if (getNetState() != NS_IDLE) return false;
+    if (m_state != NS_IDLE) ++m_lateLists;
+    return true;
+}
+
+bool HandlerMall::requestProductList() {
+    if (!endLastRequest()) return false;
     IMsgMgr::getInstance()->sendMessage(MsgRequestMarketInfo());
     m_listRequest.begin();
     m_state = NS_LIST_REQUESTED;
@@ -42,7 +49,7 @@ bool HandlerMall::requestProductList() {
 }
 
 bool HandlerMall::requestBuy(int productId) {
-    if (getNetState() != NS_IDLE) return false;
+    if (!endLastRequest()) return false;
     m_state = NS_BUYING;
     const ProductInfo* product = getProductInfo(productId);
     const bool isForCoins = product && product->getRecord().currency == ProductInfo::CURRENCY_COINS;
@@ -80,7 +87,11 @@ void HandlerMall::filterHotOrPromotionProductIds(std::vector<int>& ids) const {
 bool HandlerMall::isOnSaleItemType(int type) { return std::ranges::count(ON_SALE_ITEM_TYPES, type) > 0; }
 
 void HandlerMall::onMsgMarketInfoRet(const MsgMarketInfoRet& message) {
-    if (m_state != NS_LIST_REQUESTED && m_state != NS_LIST_COMING) return ASSERT_ERROR();
+    if (m_state != NS_LIST_REQUESTED && m_state != NS_LIST_COMING) {
+        if (m_lateLists == 0) return ASSERT_ERROR();
+        if (message.isLast == 1) --m_lateLists;
+        return;
+    }
     if (m_state == NS_LIST_REQUESTED) m_products.clear();
     const ItemConfig& items = HandlerItem::getInstance()->getItemConfig();
     for (const auto& record : message.products) {

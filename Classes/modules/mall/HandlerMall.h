@@ -55,11 +55,13 @@ class HandlerMall : public IMsgHandler {
     const BUY_RECORD_tag& getLastBuyRecord() const { return m_lastBuyRecord; }
 
   private:
+    bool endLastRequest();  // false while it is open
     void onMsgMarketInfoRet(const MsgMarketInfoRet& message);
     void onMsgRequestBuyRet(const MsgRequestBuyRet& message);
 
     NET_STATE m_state = NS_IDLE;
     OpenRequest m_listRequest;
+    int m_lateLists = 0;  // that were given up, and may still come
     bool m_hasRequestedList = false;
     bool m_hasReceivedList = false;
     std::vector<ProductInfo> m_products;

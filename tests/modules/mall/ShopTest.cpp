@@ -1,4 +1,4 @@
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include "engine/base/Clock.h"
 #include "messages/HostBillingMessages.h"
@@ -8,6 +8,7 @@
 #include "modules/mall/HandlerRecharge.h"
 #include "modules/mall/PanelMall.h"
 #include "modules/mall/PanelProductEntry.h"
+#include "modules/mise/AnswerWatch.h"
 #include "modules/role/HandlerRole.h"
 #include "modules/scene/SceneMgr.h"
 #include "server/economy/Bag.h"
@@ -226,6 +227,20 @@ TEST_F(Shop, SellsABoostOnlyAsItWasOffered) {
     game.tap("m_BtnHot");
     EXPECT_EQ(entry->getFlipState(), PanelProductEntry::FS_FRONT) << "it goes back to the pool face up";
     EXPECT_FALSE(game.find("product1")) << "its promotion is over";
+}
+
+TEST_F(Shop, AsksAgainForAListThatIsLate) {
+    game.server().answerOnce<MsgRequestMarketInfo>([](Connection&, auto&) {});
+    PanelMall::getInstance()->openAllProductsPage();
+    game.pass(AnswerWatch::PATIENCE + 1);
+    EXPECT_FALSE(game.find("product1"));
+    game.pressBack();
+    PanelMall::getInstance()->openAllProductsPage();
+    ASSERT_TRUE(game.waitForWindow("product1", 10));
+    ToldHost::tell(MsgMarketInfoRet());  // the late one
+    game.run(0.5f);
+    EXPECT_THAT(game.assertBoxes, testing::IsEmpty());
+    EXPECT_TRUE(game.find("product1"));
 }
 
 TEST_F(Shop, SendsToTheWebWithoutBilling) {
