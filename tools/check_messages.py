@@ -23,8 +23,10 @@ ONLY_TOLD = {
 HOLDS_NOBODY = {
     "MsgPing",  # the heartbeat counts its silence itself
     "MsgQueryRankListInfo", "MsgPvpHistory", "MsgTournamentGiftInfo", "MsgEarnCoinsStateReq", "MsgQueryDoubleBuffCfg",
-    "MsgTournamentsQueryInfoReq", "MsgIntegralAwardInfo", "MsgShowDailyPvpRank", "MsgDailyPvpRankAwardRule",
-    "MsgHisDailyPvpRankAward",
+    "MsgIntegralAwardInfo", "MsgShowDailyPvpRank", "MsgDailyPvpRankAwardRule", "MsgHisDailyPvpRankAward",
+    # The server knows which gifts were claimed, so that none comes twice.
+    "MsgEarnCoinsReq", "MsgGiveTask", "MsgCollectGiftsReq", "MsgTournamentGift", "MsgChargeGiftReq", "MsgGiveTypeGift",
+    "MsgGiveIntegralAward",
     "MsgPlantHarvest", "MsgOpenPushWindow", "MsgGivePushRewardInfo", "MsgGiveRewardRequest",
     "MsgGiveDailyPvpRankAward", "MsgPvpQuitRoom",
 }

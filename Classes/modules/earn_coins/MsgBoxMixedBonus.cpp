@@ -90,7 +90,12 @@ void MsgBoxMixedBonus::showCount(PAGE index, int number) {
     setTextIfPresent(m_tabs[index].counter, std::to_string(number));
 }
 
-void MsgBoxMixedBonus::onShow() { HandlerTournament::getInstance()->queryTournamentGiftInfo(); }
+// What was claimed, and refused or never answered, may be claimed again.
+void MsgBoxMixedBonus::onShow() {
+    HandlerTournament::getInstance()->queryTournamentGiftInfo();
+    if (m_PanelEarnCoins) m_PanelEarnCoins->initEarnCoinsOrderInfoCard();
+    if (m_PanelDailyGift) m_PanelDailyGift->enableCollect();
+}
 
 void MsgBoxMixedBonus::onTab(ButtonEvent& event) {
     const auto tab =

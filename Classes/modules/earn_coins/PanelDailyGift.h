@@ -17,6 +17,7 @@ class PanelDailyGift : public Panel {
     using Panel::Panel;
 
     void setupUi();
+    void enableCollect() { m_BtnCollect->setEnable(true); }
 
     bool postAttachedFromXml() override;
 

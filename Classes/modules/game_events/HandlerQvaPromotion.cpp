@@ -97,12 +97,13 @@ void HandlerQvaPromotion::onUisystemResume() {
 }
 
 void HandlerQvaPromotion::requestQVATargetAppInfo() {
-    if (m_promotions.empty() || m_queryIndex || m_isClosed) return;
+    if (m_promotions.empty() || m_isClosed || (m_queryIndex && m_query.isOpen())) return;
     m_queryIndex = 0;
     requestQVATargetAppInfoOper();
 }
 
 void HandlerQvaPromotion::requestQVATargetAppInfoOper() {
+    m_query.begin();
     requestAppInfo(m_promotions[*m_queryIndex].targetAppSign, static_cast<int>(*m_queryIndex));
 }
 
@@ -130,8 +131,9 @@ void HandlerQvaPromotion::onGetTargetAppInfoResponse(const MsgGetTargetAppInfoRe
 void HandlerQvaPromotion::requestGiveAward() {
     const auto due =
         std::ranges::find_if(m_promotions, [](const auto& game) { return game.isInstalled && !game.isAwarded; });
-    if (m_claimedId || due == m_promotions.end()) return;
+    if (due == m_promotions.end() || (m_claimedId && m_claim.isOpen())) return;
     m_claimedId = due->id;
+    m_claim.begin();
     MsgGiveQvaPushReward request;
     request.entryId = due->id;
     IMsgMgr::getInstance()->sendMessage(&request);

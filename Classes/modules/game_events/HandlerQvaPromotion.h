@@ -5,6 +5,7 @@
 
 #include "messages/HostMessages.h"
 #include "messages/PromotionMessages.h"
+#include "modules/mise/OpenRequest.h"
 #include "net/IMsgHandler.h"
 #include "utils/Json.h"
 
@@ -66,6 +67,8 @@ class HandlerQvaPromotion : public IMsgHandler {
     Promotions m_standby;  // until the server has told which of them are rewarded
     Promotions m_promotions;
     std::optional<size_t> m_queryIndex;  // while the host is being asked
+    OpenRequest m_query;
     bool m_mustAskAgain = false;
     std::optional<int> m_claimedId;  // until the answer
+    OpenRequest m_claim;
 };

@@ -129,8 +129,7 @@ bool HandlerItem::requestUseInstantEffectItem(int itemId) {
 }
 
 bool HandlerItem::requestUse(REQUEST request, int itemId) {
-    if (m_pendingRequest != REQUEST_NONE) return false;
-    m_pendingRequest = request;
+    if (!startRequest(request)) return false;
     m_pendingItem = itemId;
     MsgItemUseReq message;
     message.itemId = itemId;
@@ -138,9 +137,15 @@ bool HandlerItem::requestUse(REQUEST request, int itemId) {
     return true;
 }
 
+bool HandlerItem::startRequest(REQUEST request) {
+    if (m_pendingRequest != REQUEST_NONE && m_request.isOpen()) return false;
+    m_pendingRequest = request;
+    m_request.begin();
+    return true;
+}
+
 bool HandlerItem::requestCancelItem() {
-    if (m_pendingRequest != REQUEST_NONE || m_spinAssItemInUse == 0) return false;
-    m_pendingRequest = REQUEST_CANCEL;
+    if (m_spinAssItemInUse == 0 || !startRequest(REQUEST_CANCEL)) return false;
     IMsgMgr::getInstance()->sendMessage(MsgBoostCancelReq());
     return true;
 }

@@ -7,6 +7,7 @@
 #include "messages/GiftMessages.h"
 #include "messages/ItemMessages.h"
 #include "modules/item/ItemConfig.h"
+#include "modules/mise/OpenRequest.h"
 #include "net/IMsgHandler.h"
 
 struct HandlerItemEvent : IEvent {
@@ -79,7 +80,7 @@ class HandlerItem : public IMsgHandler {
 
     int getSpinAssItemInUse() const { return m_spinAssItemInUse; }  // the boost that helps every spin; 0 for none
     bool hasBoostTakenEffect() const { return m_hasBoostTakenEffect; }
-    // One at a time: false, and nothing is sent, until the last one is answered.
+    // One at a time: false, and nothing is sent, while the answer to the last one is awaited.
     bool requestUseSpinAssItem(int itemId);
     bool requestUseInstantEffectItem(int itemId);
     bool requestCancelItem();
@@ -108,6 +109,7 @@ class HandlerItem : public IMsgHandler {
     void onItemSysGift(const MsgItemSysGift& message);
 
     bool requestUse(REQUEST request, int itemId);
+    bool startRequest(REQUEST request);
     void showDailyGift();
     std::string describeGift(const ITEM_STACK_tag& gift) const;
     void raiseWithCount(const std::string& eventId, int itemId, int change);
@@ -117,6 +119,7 @@ class HandlerItem : public IMsgHandler {
     std::map<int, int> m_bag;
 
     REQUEST m_pendingRequest = REQUEST_NONE;
+    OpenRequest m_request;
     int m_pendingItem = 0;
     int m_requestedItem = 0;  // of a request that waits for no answer
     int m_spinAssItemInUse = 0;

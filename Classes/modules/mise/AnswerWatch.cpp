@@ -5,14 +5,10 @@
 
 #include "messages/CardGambleMessages.h"
 #include "messages/DailyPvpMessages.h"
-#include "messages/EarnCoinsMessages.h"
-#include "messages/GiftMessages.h"
-#include "messages/ItemMessages.h"
 #include "messages/LoginMessages.h"
 #include "messages/MallMessages.h"
 #include "messages/MetaGameMessages.h"
 #include "messages/MiniGameMessages.h"
-#include "messages/PromotionMessages.h"
 #include "messages/PvpMessages.h"
 #include "messages/ScatterGameMessages.h"
 #include "messages/SpinMessages.h"
@@ -39,7 +35,8 @@ AwaitedAnswers::value_type answeredBy() {
     return {Request::ID, {{Answers::ID...}}};
 }
 
-// It takes or brings something, wherever the player is by now: asking again could do so twice.
+// It takes something, or has shown already what it brings: asking again could do so twice. A gift that may be claimed
+// again isn't worth a new login, which takes the player out of his room.
 template <class Request, class... Answers>
 AwaitedAnswers::value_type owes() {
     return {Request::ID, {{Answers::ID...}, true}};
@@ -87,18 +84,7 @@ const AwaitedAnswers& getAwaitedAnswers() {
         owes<MsgTimeBonusSpinWheel, MsgTimeBonusSpinWheelReturn>(),
         owes<MsgCashUnlockTheme, MsgCashUnlockThemeRet>(),
         owes<MsgRequestBuy, MsgRequestBuyRet>(),
-        owes<MsgItemUseReq, MsgItemUseAck>(),
-        owes<MsgBoostCancelReq, MsgBoostCancelAck>(),
-        owes<MsgCollectGiftsReq, MsgCollectGiftsReturn>(),
-        owes<MsgGiveTask, MsgGiveTaskRet>(),
-        owes<MsgTournamentGift, MsgTournamentGiftRet>(),
         owes<MsgTournamentWheelSpin, MsgTournamentWheelSpinRet>(),
-        owes<MsgGiftReq, MsgGiftAck>(),
-        owes<MsgChargeGiftReq, MsgChargeGiftAck>(),
-        owes<MsgGiveTypeGift, MsgGiveTypeGiftRet>(),
-        owes<MsgGiveQvaPushReward, MsgGiveQvaPushRewardRet>(),
-        owes<MsgEarnCoinsReq, MsgEarnCoinsNotify, MsgEarnCoinsStateAck>(),
-        owes<MsgGiveIntegralAward, MsgGiveIntegralAwardRet>(),
     };
     return answers;
 }

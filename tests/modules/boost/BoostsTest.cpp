@@ -5,6 +5,7 @@
 #include "modules/in_game/HandlerGame.h"
 #include "modules/item/HandlerItem.h"
 #include "modules/jackpot/HandlerJackpot.h"
+#include "modules/mise/AnswerWatch.h"
 #include "modules/role/HandlerRole.h"
 #include "modules/scene/SceneMgr.h"
 #include "server/economy/Bag.h"
@@ -125,6 +126,21 @@ TEST_F(Boosts, AreNeverInUseUnseen) {
     game.run(1);
     EXPECT_EQ(getSelected(), 0);
     EXPECT_EQ(items->getSpinAssItemInUse(), 0) << "the one before the refused one";
+}
+
+TEST_F(Boosts, AreAskedForAgainWhenNobodyAnswered) {
+    give(ITEM_EXTRA_WILD, 5);
+    ASSERT_TRUE(game.enterTheme(1));
+    game.server().answerOnce<MsgItemUseReq>([](Connection&, auto&) {});
+    choose(WILD);
+    spin({});
+    EXPECT_FALSE(HandlerGame::getInstance()->isItemSpeci());
+    game.pass(AnswerWatch::PATIENCE);
+    spin({});
+    ASSERT_TRUE(game.waitForIdle(90));
+    EXPECT_EQ(items->getSpinAssItemInUse(), ITEM_EXTRA_WILD) << "he is still in his room";
+    spin({});
+    EXPECT_TRUE(HandlerGame::getInstance()->isItemSpeci());
 }
 
 TEST_F(Boosts, LeaveTheJackpotAsThePayTableHasIt) {

@@ -116,6 +116,29 @@ TEST_F(Bonuses, AnOfferAGiftAndATaskPayOnceEach) {
     EXPECT_EQ(earn->getNotEndEarnCoinsNum(), static_cast<int>(entries) - 3);
 }
 
+TEST_F(Bonuses, WhatWasRefusedOrNeverAnsweredCanBeClaimedAgain) {
+    auto& server = game.server();
+    server.answerOnce<MsgGiftReq>([](Connection&, auto&) {});
+    game.tap("m_BtnCollect");
+    game.run(0.5F);
+    server.answerOnce<MsgGiftReq>([](Connection& client, auto&) {
+        MsgGiftAck refusal;
+        refusal.result = 1;
+        client.send(refusal);
+    });
+    for (const int64_t coins : {5'000'000, 5'100'000}) {
+        box->showMsgBoxMixedBonus(MsgBoxMixedBonus::PAGE_DAILY_GIFT);
+        game.tap("m_BtnCollect");
+        expectCoins(coins);
+    }
+    server.answerOnce<MsgCollectGiftsReq>([](Connection&, auto&) {});
+    for (const int64_t coins : {5'100'000, 5'177'700}) {
+        game.tap(showCard(HandlerEarnCoins::TYPE_LUCKY_GIFT) + "m_BtnReceive");
+        expectCoins(coins);
+        game.pressBack();
+    }
+}
+
 TEST_F(Bonuses, EachOfferLeadsWhereItIsFulfilled) {
     game.pressBack();
     const auto go = [&](int type) {
