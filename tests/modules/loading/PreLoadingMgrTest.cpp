@@ -64,9 +64,12 @@ TEST_F(PreLoading, FetchesWhatThePlayerCanEnterAndWhatComesNext) {
 }
 
 TEST_F(PreLoading, LetsAThemeThatIsAskedForGoFirst) {
+    const std::string first = "res.localhost/packages/theme01.zip";
     offerThemes(4);
+    server->setFault(first, WebServer::Fault::Halt);  // or it may be there before the others are asked for
     tellThemes({theme(1, true, 0), theme(2, true, 0), theme(3, true, 0), theme(4, true, 0)});
     loading->insertLoadPriorityTheme(3);
     loading->loadPvpTheme(4);
+    server->setFault(first, WebServer::Fault::None);
     EXPECT_THAT(waitForPackages(4), ElementsAre("theme01.zip", "theme04.zip", "theme03.zip", "theme02.zip"));
 }
