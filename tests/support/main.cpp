@@ -2,6 +2,7 @@
 
 #include <regex>
 
+#include "loader/LoaderMgr.h"
 #include "platform/Config.h"
 
 // No name is looked up outside: every host of the game is the machine itself, at a port where nobody listens.
@@ -14,5 +15,8 @@ static void keepToThisMachine() {
 int main(int argc, char** argv) {
     testing::InitGoogleMock(&argc, argv);
     keepToThisMachine();
-    return RUN_ALL_TESTS();
+    const int result = RUN_ALL_TESTS();
+    // What a handler reports goes out on a thread, which would crash on what the libraries clear away at the end.
+    LoaderMgr::getInstance()->reset();
+    return result;
 }
