@@ -8,8 +8,6 @@
 #include "modules/in_game/timeline/HeldCoins.h"
 #include "modules/item/HandlerItem.h"
 #include "modules/msg_box/AmountText.h"
-#include "modules/msg_box/MsgBoxMgr.h"
-#include "modules/msg_box/rewards/MsgBoxEarnCoins.h"
 #include "modules/role/HandlerRole.h"
 #include "net/IMsgMgr.h"
 #include "platform/LogUtil.h"
@@ -220,9 +218,4 @@ void HandlerEarnCoins::requestLucyGiftCoins(int8_t kind, int64_t id) {
     request.giftType = kind;
     request.giftId = id;
     IMsgMgr::getInstance()->sendMessage(&request);
-}
-
-void HandlerEarnCoins::onEarnCoinsMsgBoxClosed(MsgBoxEvent& /*event*/) {
-    MsgBoxEarnCoins::getInstance()->close();
-    MsgBoxMgr::getInstance()->removeShowMsgBox(MsgBoxEarnCoins::getInstance());
 }

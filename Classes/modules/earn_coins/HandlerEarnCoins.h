@@ -8,7 +8,6 @@
 #include "net/IMsgHandler.h"
 
 class LoadDataEvent;
-class MsgBoxEvent;
 
 struct HandlerEarnCoinsEvent : IEvent {
     explicit HandlerEarnCoinsEvent(const std::string& id, int type = 0, int64_t entryId = 0, int64_t coins = 0)
@@ -75,8 +74,6 @@ class HandlerEarnCoins : public IMsgHandler {
     void receiveEarnCoinReq(int type);
     void receiveTaskAwardReq(int taskId);
     void requestLucyGiftCoins(int8_t kind, int64_t id);
-
-    void onEarnCoinsMsgBoxClosed(MsgBoxEvent& event);  // for whoever shows MsgBoxEarnCoins
 
   private:
     using Change = std::function<void(EARN_COINS_INFO_tag&)>;

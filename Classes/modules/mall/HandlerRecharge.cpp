@@ -133,7 +133,6 @@ bool HandlerRecharge::initialize() { return subscribe(&HandlerRecharge::onBillin
 
 bool HandlerRecharge::reset() {
     m_isLoadingPacks = m_isLoadingSpecialBonus = m_isLoadingDiscounts = false;
-    m_isPurchasePending = false;
     m_specialBonusRate = 0;
     m_discounts.clear();
     return true;
@@ -329,7 +328,6 @@ bool HandlerRecharge::requestBilling(const std::string& productId) {
     MsgBillingRequest request;
     request.productId = productId;
     ISystemUtil::getInstance()->sendLocalMessage(&request);
-    m_isPurchasePending = true;
     return true;
 }
 
@@ -368,7 +366,6 @@ void HandlerRecharge::onBillingResponse(const MsgBillingResponse& message) {
         default:
             break;
     }
-    if (message.resultType != EARLIER_DELIVERED && message.resultType != EARLIER_FAILED) m_isPurchasePending = false;
     E event(E::BILLING_RESPONSE);
     event.resultType = message.resultType;
     event.text = message.text;

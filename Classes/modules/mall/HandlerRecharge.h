@@ -96,7 +96,6 @@ class HandlerRecharge : public IMsgHandler {
     // A host without billing gets its web page opened instead, as the shop does.
     bool requestBilling(const std::string& productId);
     bool requestBillingBankruptPromotion(const std::string& productId) { return requestBilling(productId); }
-    bool isPurchasePending() const { return m_isPurchasePending; }
 
   private:
     void load(const std::string& url, void (HandlerRecharge::*onAnswer)(LoadDataEvent&));
@@ -121,5 +120,4 @@ class HandlerRecharge : public IMsgHandler {
     bool m_isLoadingPacks = false;  // or their promotions
     bool m_isLoadingSpecialBonus = false;
     bool m_isLoadingDiscounts = false;
-    bool m_isPurchasePending = false;
 };

@@ -12,14 +12,10 @@ class IRollerIcon : public Picture {
     void setIcon(const std::string& piece) { setPieceInfo(piece); }
     void setIconIndex(int index) { m_iconIndex = index; }  // its place on the strip
     int getIconIndex() const { return m_iconIndex; }
-    void setIconName(const std::string& name) { m_iconName = name; }
-    const std::string& getIconName() const { return m_iconName; }
-    void setIconNormalName(const std::string& /*name*/) {}
     void setIconId(int id) { m_iconId = id; }
     int getIconId() const { return m_iconId; }
 
   private:
     int m_iconIndex = 0;
-    std::string m_iconName;
     int m_iconId = 0;
 };

@@ -125,7 +125,6 @@ void SpecialRoller::showStripIcon(ICON_INFO_tag& icon, int stripIndex) {
     icon.window->setIconId(shown.iconId);
     if (icon.name == shown.picName) return;
     icon.name = shown.picName;
-    icon.window->setIconName(icon.name);
     icon.window->setIcon(getIconPieceName(icon.name));
 }
 

@@ -107,7 +107,6 @@ void PanelVikingRoller::setIconsOffset(float offset) {
     for (auto& icon : m_icons) {
         if (icon.name != m_strip[index]) {
             icon.name = m_strip[index];
-            icon.window->setIconName(icon.name);
             icon.window->setIcon(getIconPieceName(icon.name));
         }
         const Size size = getStripIconSize(icon.name);
