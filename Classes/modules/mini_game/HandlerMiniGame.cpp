@@ -10,6 +10,7 @@
 #include "modules/mise/HandlerMise.h"
 #include "modules/pvp/HandlerPvp.h"
 #include "modules/role/HandlerRole.h"
+#include "modules/scene/Whereabouts.h"
 #include "platform/IUiInterface.h"
 #include "platform/LogUtil.h"
 #include "utils/OnlyOne.h"
@@ -76,9 +77,7 @@ bool HandlerMiniGame::reset() {
     return true;
 }
 
-int HandlerMiniGame::getCurrThemeId() const {
-    return isPlayingPvp() ? HandlerPvp::getInstance()->getCurrThemeId() : HandlerTheme::getInstance()->getCurrThemeId();
-}
+int HandlerMiniGame::getCurrThemeId() const { return Whereabouts::getInstance()->getThemeId(); }
 
 int HandlerMiniGame::getMaxLines() const {
     return isPlayingPvp() ? HandlerPvp::getInstance()->getMaxLines() : HandlerTheme::getInstance()->getMaxLines();

@@ -85,9 +85,8 @@ class HandlerMiniGame : public IMsgHandler {
     bool requestLeaveMiniGame();
     void logEnterStep(ENTER_STEP step, int miniGameId) const;
 
-    // Of the PvP room while the player is in one.
     int getCurrThemeId() const;
-    int getMaxLines() const;
+    int getMaxLines() const;  // of the PvP room while the player is in one
 
     STATE getState() const { return m_eState; }
     bool isInMiniGame() const { return m_eState != MGS_IDLE; }

@@ -8,7 +8,6 @@
 #include "messages/RankMessages.h"
 #include "messages/RoleMessages.h"
 #include "messages/TournamentMessages.h"
-#include "modules/daily_pvp/HandlerDailyPvp.h"
 #include "modules/earn_coins/MsgBoxMixedBonus.h"
 #include "modules/in_game/HandlerTheme.h"
 #include "modules/msg_box/daily_pvp/DailyPvpPopUps.h"
@@ -18,7 +17,7 @@
 #include "modules/msg_box/rewards/RewardPopUps.h"
 #include "modules/msg_box/tournaments/MsgBoxTournamentEnd.h"
 #include "modules/msg_box/tournaments/MsgBoxTournamentWinResult.h"
-#include "modules/pvp/HandlerPvp.h"
+#include "modules/scene/Whereabouts.h"
 #include "platform/LogUtil.h"
 #include "timeline/TimeLine.h"
 #include "utils/OnlyOne.h"
@@ -55,9 +54,8 @@ void NotificationMgr::add(NotiInfos& list, int32_t type, int32_t priority, TimeL
 // --- In the game room
 
 void NotificationMgr::addLevelUpMsg(const MsgLevelupRewardInfo* info) {
-    const bool isCompeting =
-        HandlerPvp::getInstance()->isInPvpRoom() || HandlerDailyPvp::getInstance()->isInDailyPvpRoom();
-    const LevelUpMsgATL::INFO_tag levelUp{*info, !isCompeting, HandlerTheme::getInstance()->getCurrThemeId()};
+    const LevelUpMsgATL::INFO_tag levelUp{*info, !Whereabouts::getInstance()->isCompeting(),
+                                          HandlerTheme::getInstance()->getCurrThemeId()};
     add(m_inGame, NOTI_LEVEL_UP, 14, LevelUpMsgATL::createATL("LevelUpMsgATL", levelUp));
 }
 

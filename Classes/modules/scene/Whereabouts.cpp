@@ -33,10 +33,20 @@ Whereabouts::PLACE Whereabouts::getPlace() const {
     const int theme = HandlerTheme::getInstance()->getState();
     if (theme == HandlerTheme::ENTERING) return ENTERING;
     if (theme == HandlerTheme::LEAVING || HandlerViking::getInstance()->isLeaving()) return LEAVING;
-    const bool isInRoom = theme == HandlerTheme::IN_THEME || HandlerViking::getInstance()->isInVikingTheme() ||
-                          HandlerPvp::getInstance()->isInPvpRoom() ||
-                          HandlerDailyPvp::getInstance()->isInDailyPvpRoom();
+    const bool isInRoom =
+        theme == HandlerTheme::IN_THEME || HandlerViking::getInstance()->isInVikingTheme() || isCompeting();
     return isInRoom ? IN_ROOM : m_place;
+}
+
+int Whereabouts::getThemeId() const {
+    if (HandlerPvp::getInstance()->isInPvpRoom()) return HandlerPvp::getInstance()->getCurrThemeId();
+    if (HandlerDailyPvp::getInstance()->isInDailyPvpRoom()) return HandlerDailyPvp::getInstance()->getThemeId();
+    if (HandlerViking::getInstance()->isInVikingTheme()) return HandlerViking::getInstance()->getThemeId();
+    return HandlerTheme::getInstance()->getCurrThemeId();
+}
+
+bool Whereabouts::isCompeting() const {
+    return HandlerPvp::getInstance()->isInPvpRoom() || HandlerDailyPvp::getInstance()->isInDailyPvpRoom();
 }
 
 bool Whereabouts::beginEntry() {

@@ -20,6 +20,10 @@ class Whereabouts : public IEventDispatcher {
     // IN_LOBBY also for who has just left a room for another one.
     PLACE getPlace() const;
     bool canEnterRoom() const { return getPlace() == IN_LOBBY; }
+    // Of the room he is in, of whatever kind; 0 outside. HandlerTheme doesn't know of matches and the daily tournament.
+    int getThemeId() const;
+    // In a match or in the daily tournament.
+    bool isCompeting() const;
     // Whether a role has come since the login began. Then another account needs a game that starts over.
     bool hasRole() const { return m_hasRole; }
 

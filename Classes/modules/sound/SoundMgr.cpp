@@ -5,13 +5,10 @@
 #include "engine/base/Missing.h"
 #include "engine/files/FileSystem.h"
 #include "engine/files/Xml.h"
-#include "modules/daily_pvp/HandlerDailyPvp.h"
 #include "modules/game_setting/GameSettingMgr.h"
-#include "modules/in_game/HandlerTheme.h"
-#include "modules/in_game/vikingTheme/HandlerViking.h"
 #include "modules/lobby/themes/HandlerLobby.h"
-#include "modules/pvp/HandlerPvp.h"
 #include "modules/scene/SceneMgr.h"
+#include "modules/scene/Whereabouts.h"
 #include "platform/ISystemUtil.h"
 #include "platform/IUiInterface.h"
 #include "platform/LogUtil.h"
@@ -72,15 +69,9 @@ void SoundMgr::loadThemeResConfig(int32_t resId) {
     if (base != m_configs.end()) readConfigFromFile(resId, resId == 0 ? nullptr : base->second.get());
 }
 
-int32_t SoundMgr::getCurrThemeId() const {
-    if (HandlerPvp::getInstance()->isInPvpRoom()) return HandlerPvp::getInstance()->getCurrThemeId();
-    if (HandlerDailyPvp::getInstance()->isInDailyPvpRoom()) return HandlerDailyPvp::getInstance()->getThemeId();
-    if (HandlerViking::getInstance()->isInVikingTheme()) return HandlerViking::getInstance()->getThemeId();
-    return HandlerTheme::getInstance()->getCurrThemeId();
-}
-
 const SoundConfig::SOUND_INFO_tag* SoundMgr::getSoundInfo(const std::string& type) const {
-    const auto* info = getSoundInfo(type, HandlerLobby::getInstance()->getThemeResId(getCurrThemeId()));
+    const auto* info =
+        getSoundInfo(type, HandlerLobby::getInstance()->getThemeResId(Whereabouts::getInstance()->getThemeId()));
     if (!info && type != SoundConfig::SFX_NULL) engine::logMissing("sound", type);
     return info;
 }

@@ -47,7 +47,6 @@ class SoundMgr : public IEventDispatcher {
     const SoundConfig::SOUND_INFO_tag* getSoundInfo(const std::string& type) const;
     const SoundConfig::SOUND_INFO_tag* getSoundInfo(const std::string& type, int32_t resId) const;
     void loadThemeResConfig(int32_t resId);
-    int32_t getCurrThemeId() const;
 
     // The window sounds like this whenever it raises the event. One sound a window.
     bool registerUiSfxEvent(const std::string& eventId, IWindow* window, const std::string& type);

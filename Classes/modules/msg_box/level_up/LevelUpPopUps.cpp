@@ -1,6 +1,5 @@
 #include "modules/msg_box/level_up/LevelUpPopUps.h"
 
-#include "modules/daily_pvp/HandlerDailyPvp.h"
 #include "modules/in_game/GameDefine.h"
 #include "modules/in_game/HandlerScatterGame.h"
 #include "modules/in_game/HandlerTheme.h"
@@ -11,15 +10,14 @@
 #include "modules/mise/HandlerMise.h"
 #include "modules/msg_box/level_up/MsgBoxLevelUp.h"
 #include "modules/msg_box/level_up/MsgBoxLevelupAndThemeUnlock.h"
-#include "modules/pvp/HandlerPvp.h"
+#include "modules/scene/Whereabouts.h"
 #include "utils/Localization.h"
 
 namespace {
 
 bool isKeptInTheRoom() {
     const auto* theme = HandlerTheme::getInstance();
-    return HandlerDailyPvp::getInstance()->isInDailyPvpRoom() || HandlerPvp::getInstance()->isInPvpRoom() ||
-           theme->getBonusGameCount() > 0 ||
+    return Whereabouts::getInstance()->isCompeting() || theme->getBonusGameCount() > 0 ||
            HandlerScatterGame::getInstance()->isAvailableIn(theme->getCurrThemeId()) ||
            HandlerMetaGame::getInstance()->isAllowPlayMetagame();
 }
