@@ -309,6 +309,7 @@ void HandlerMiniGame::onMiniGameRespinSpinResult(const MsgMiniGameRespinSpinResu
         return;
     }
     m_eState = MGS_IN_GAME;
+    m_game.result = message.result;
     m_game.totalRate = message.totalRate;
     m_respin.wildPos = message.wildPos;
     m_respin.icons = message.icons;

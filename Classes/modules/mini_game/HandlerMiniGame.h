@@ -91,7 +91,7 @@ class HandlerMiniGame : public IMsgHandler {
     STATE getState() const { return m_eState; }
     bool isInMiniGame() const { return m_eState != MGS_IDLE; }
     int getMiniGameType() const { return m_eGametype; }
-    int getFindPairResult() const { return m_game.result; }  // of the last entry, stage or pick; 0 success
+    int getFindPairResult() const { return m_game.result; }  // of the last answer; 0 success
     int64_t getBet() const { return m_game.bet; }
     int getStage() const { return m_game.stage; }
     bool isGameOver() const { return m_game.stage == 0; }

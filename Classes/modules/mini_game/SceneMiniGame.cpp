@@ -1,5 +1,6 @@
 #include "modules/mini_game/SceneMiniGame.h"
 
+#include "modules/mini_game/HandlerMiniGame.h"
 #include "modules/mini_game/MiniGameMgr.h"
 #include "modules/mini_game/ScriptMgr.h"
 #include "ui/UiResMgr.h"
@@ -15,10 +16,11 @@ void SceneMiniGame::onExitScreen() {
     UiResMgr::getInstance()->enumlateImageInfo(this, &SceneMiniGame::releaseBonusImage);
 }
 
-// A game is played to its end, unless its script has failed and may never get there.
+// A game is played to its end, unless its script may never get there: it has failed, or doesn't go on after a refusal.
 bool SceneMiniGame::onKeyPressed(int key) {
     const engine::ScriptEngine* scripts = ScriptMgr::getInstance()->getScriptEngine();
-    if (key != UiSystem::KEY_CODE_BACK || !scripts || !scripts->hasFailed()) return false;
+    const bool isRefused = HandlerMiniGame::getInstance()->getFindPairResult() != 0;
+    if (key != UiSystem::KEY_CODE_BACK || !scripts || (!scripts->hasFailed() && !isRefused)) return false;
     MiniGameMgr::getInstance()->abandonMiniGame();
     return true;
 }

@@ -135,6 +135,12 @@ TEST_F(ScriptedGameTest, AScriptThatCannotPlayBringsThePlayerBackWithHisWin) {
                    "game:requestMiniGameStage()",
          "error in function 'getIconId'.", true},
         {"UiSystem:getInstance():registerEvent('HIGH_FREQ_UPDATE', function() while true do end end)", "runs too long"},
+        {handler + "game:requestMiniGameFindPair(1)", "this game has no pairs"},
+        {handler + "game:registerEvent('MINI_GAME_STAGE_RESPONSE', function()\n"
+                   "print('result', game:getFindPairResult())\n"
+                   "if game:getFindPairResult() == 0 then game:requestMiniGameStage() end end)\n"
+                   "game:requestMiniGameStage()",
+         "script: result\t1", true},
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(c.script);
@@ -203,6 +209,11 @@ TEST_F(ScriptedGameTest, ARespinGameRollsReelsOfItsOwn) {
         result.totalRate = 2;
         client.send(result);
     });
+    game.server().answerOnce<MsgMiniGameStageRequest>([](Connection& client, auto&) {
+        MsgMiniGameRespinSpinResult refusal;
+        refusal.result = 1;
+        client.send(refusal);
+    });
     replaceScript(R"(
         local game, root = HandlerMiniGame:getInstance(), MiniGameMgr:getInstance():getPanelMiniGame()
         UiParser:getInstance():attachFromXml([[<Panel width="1280" height="720">
@@ -213,6 +224,7 @@ TEST_F(ScriptedGameTest, ARespinGameRollsReelsOfItsOwn) {
         reel:initIcons(game:getCurrThemeId(), GameDefine.NUM_ICONS)
         reel:startRolling()
         game:registerEvent(HandlerMiniGameEvent.MINI_GAME_RESPIN_SPIN_RESPONSE, function()
+            if game:getFindPairResult() ~= 0 then return game:requestMiniGameRespinSpin() end
             reel:stopRolling(game:getIconId(0, 2), game:getIconId(1, 2), game:getIconId(2, 2), 0.5)
         end)
         reel:registerEvent(PanelRollerEvent.ROLL_END, function()
