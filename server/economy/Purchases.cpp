@@ -1,5 +1,6 @@
-// Purchases for money: the host hands a receipt to the payment service, and the game server credits the pack. A real
-// service would have the store confirm the receipt; here there is no store.
+// Purchases for money: the host tells the payment service of an order when the player asks for a pack, and hands in its
+// receipt when he has paid; the game server credits it. A real service would have the store confirm the receipt; here
+// there is no store.
 #include <algorithm>
 
 #include "engine/base/Clock.h"
@@ -19,17 +20,22 @@ namespace {
 
 constexpr int64_t DELIVERY_SECONDS = 3;
 constexpr int64_t SPECIAL_BONUS_SECONDS = 3600;
-constexpr int64_t CHECKOUT_SECONDS = 300;  // an offer that was on show holds while he pays
+constexpr int64_t GRACE_SECONDS = 10;  // for who takes an offer in its last second
 const std::vector<MsgChargeGiftInit::FIRST_RECHARGE_AWARD_INFO_Tag> FIRST_GIFT = {{ITEM_COINS, 25'000},
                                                                                   {ITEM_DOUBLE, 10}};
 
 struct Purchases {
     enum GIFT_STATE : int8_t { NOTHING_BOUGHT, GIFT_READY, GIFT_TAKEN };
+    // It brings what was on show when he asked for it, whatever he has bought since.
     struct Order {
         const Pack* pack;
-        int64_t time;
+        const Offer* offer;  // null without one
+        int64_t amount;
+        int32_t extraGems;
+        int64_t timePaid = 0;
     };
 
+    std::map<std::string, Order> begun;
     std::deque<Order> undelivered;
     GIFT_STATE gift = NOTHING_BOUGHT;
     std::optional<int64_t> specialBonusEnd;
@@ -64,42 +70,42 @@ void greetWithOffers(Player& player) {
     tellSpecialBonus(player);
 }
 
-// An offer names a pack of the shop, and raises it wherever it is bought. It is used up by that.
-std::optional<Offer> takeOffer(Player& player, const Pack& pack) {
-    Purchases& purchases = player.account.part<Purchases>();
-    const Offer& discount = DISCOUNTS[getStarPoints(player.account) == 0 ? 0 : getStarRank(player.account)];
-    if (std::exchange(purchases.hasRunOut, false) && pack.id == discount.packId) return discount;
-    if (pack.id != SPECIAL_BONUS.packId || now() >= purchases.specialBonusEnd.value_or(0) + CHECKOUT_SECONDS)
-        return std::nullopt;
-    purchases.specialBonusEnd = 0;
-    tellSpecialBonus(player);
-    return SPECIAL_BONUS;
+// An offer names a pack of the shop, and raises it wherever it is bought.
+const Offer* findOffer(const Account& account, const Pack& pack) {
+    const Purchases& purchases = account.part<Purchases>();
+    const Offer& discount = DISCOUNTS[getStarPoints(account) == 0 ? 0 : getStarRank(account)];
+    if (purchases.hasRunOut && pack.id == discount.packId) return &discount;
+    const bool isOnSale = now() < purchases.specialBonusEnd.value_or(0) + GRACE_SECONDS;
+    return isOnSale && pack.id == SPECIAL_BONUS.packId ? &SPECIAL_BONUS : nullptr;
 }
 
 // In the order in which the game reckons what it shows.
-int64_t takeAmount(Player& player, const Pack& pack) {
+int64_t getAmount(const Account& account, const Pack& pack, const Offer* offer) {
     const auto benefit = pack.isCoins ? StarDefine::BT_COINS_PACKAGES : StarDefine::BT_BONUS_GEMS;
-    if (const auto offer = takeOffer(player, pack)) {
-        return withStarBenefit(player.account, benefit,
-                               pack.points * (100 + pack.bonusPercent) / 100 * offer->percent) /
-               100;
+    if (offer) {
+        return withStarBenefit(account, benefit, pack.points * (100 + pack.bonusPercent) / 100 * offer->percent) / 100;
     }
-    return withStarBenefit(player.account, benefit, pack.points) * (100 + pack.bonusPercent) / 100;
+    return withStarBenefit(account, benefit, pack.points) * (100 + pack.bonusPercent) / 100;
 }
 
-void credit(Player& player, const Pack& pack) {
+Purchases::Order makeOrder(const Account& account, const Pack& pack) {
+    const bool isFirst = account.part<Purchases>().gift == Purchases::NOTHING_BOUGHT;
+    const Offer* offer = findOffer(account, pack);
+    return {&pack, offer, getAmount(account, pack, offer), pack.freeGems + (isFirst ? FIRST_PURCHASE_GEMS : 0)};
+}
+
+void credit(Player& player, const Purchases::Order& order) {
     constexpr int32_t PURCHASE = 57;
+    const Pack& pack = *order.pack;
     Purchases& purchases = player.account.part<Purchases>();
-    const bool isFirst = purchases.gift == Purchases::NOTHING_BOUGHT;
-    const int64_t amount = takeAmount(player, pack);
     MsgChargeNotify notice;
     notice.chargeType = PURCHASE;
-    notice.coins = pack.isCoins ? amount : 0;
-    notice.gems = static_cast<int32_t>(pack.isCoins ? 0 : amount) + pack.freeGems + (isFirst ? FIRST_PURCHASE_GEMS : 0);
+    notice.coins = pack.isCoins ? order.amount : 0;
+    notice.gems = static_cast<int32_t>(pack.isCoins ? 0 : order.amount) + order.extraGems;
     player.account.coins += notice.coins;
     player.account.gems += notice.gems;
     updateCoins(player);
-    if (isFirst) {
+    if (purchases.gift == Purchases::NOTHING_BOUGHT) {
         purchases.gift = Purchases::GIFT_READY;
         player.send(MsgNotifyRechargePlayer());
         tellGift(player);
@@ -113,8 +119,8 @@ void credit(Player& player, const Pack& pack) {
 
 void deliverOrders(Player& player) {
     auto& orders = player.account.part<Purchases>().undelivered;
-    for (; !orders.empty() && now() >= orders.front().time + DELIVERY_SECONDS; orders.pop_front()) {
-        credit(player, *orders.front().pack);
+    for (; !orders.empty() && now() >= orders.front().timePaid + DELIVERY_SECONDS; orders.pop_front()) {
+        credit(player, orders.front());
     }
 }
 
@@ -153,18 +159,45 @@ const Account* findCustomer(SampleServer& server, const std::string& orvIdText) 
     return server.findAccount(orvId);
 }
 
+std::string takeOrder(SampleServer& server, std::map<std::string, std::string> query) {
+    const auto guard = server.lock();
+    const Account* account = findCustomer(server, query["orvid"]);
+    const Pack* pack = findPack(query["pc_id"]);
+    if (!account || !pack) return "refused";
+    account->part<Purchases>().begun.emplace(query["order"], makeOrder(*account, *pack));
+    return "taken";
+}
+
+// With that, the offers that he has seen are used up.
+void endOffers(SampleServer& server, const Account& account, const Purchases::Order& order) {
+    Purchases& purchases = account.part<Purchases>();
+    purchases.hasRunOut = false;
+    if (order.offer != &SPECIAL_BONUS) return;
+    purchases.specialBonusEnd = 0;
+    server.forEachPlayer([&](Player& player) {
+        if (&player.account == &account) tellSpecialBonus(player);
+    });
+}
+
 std::string takeReceipt(SampleServer& server, std::map<std::string, std::string> query) {
     const auto guard = server.lock();
     const Account* account = findCustomer(server, query["orvid"]);
     const Pack* pack = findPack(query["pc_id"]);
     if (!account || !pack || query["order"].empty()) return "refused";
     if (server.part<TakenOrders>().insert(query["order"]).second) {
-        account->part<Purchases>().undelivered.push_back({pack, now()});
+        Purchases& purchases = account->part<Purchases>();
+        const auto begun = purchases.begun.extract(query["order"]);
+        Purchases::Order order = begun ? begun.mapped() : makeOrder(*account, *pack);
+        order.timePaid = now();
+        endOffers(server, *account, order);
+        purchases.undelivered.push_back(order);
     }
     return "taken";
 }
 
 void addPaymentService(SampleWorld& world) {
+    world.web.answer("/api/order",
+                     [&server = world.server](auto& request) { return takeOrder(server, request.query); });
     world.web.answer("/api/receipt",
                      [&server = world.server](auto& request) { return takeReceipt(server, request.query); });
 }

@@ -139,8 +139,14 @@ void askForEverything() {
         response.set_content("70002\tMate\tnone\n70003\tPilot\tnone\n", "text/plain");
     });
     std::atomic<long> customer;
+    std::string begunOrder;
+    pictures.Get("/api/order", [&](const httplib::Request& request, httplib::Response& response) {
+        response.set_content("taken", "text/plain");
+        begunOrder = request.get_param_value("order");
+    });
     pictures.Get("/api/receipt", [&](const httplib::Request& request, httplib::Response& response) {
         response.set_content("taken", "text/plain");
+        EXPECT_EQ(request.get_param_value("order"), begunOrder);
         customer = std::atol(request.get_param_value("orvid").c_str());
     });
     fillDisk(data.path);

@@ -13,13 +13,18 @@
 namespace {
 
 struct Purchases : testing::Test {
-    // As the host does it. What it brought.
-    int64_t handIn(const std::string& order, const std::string& packId, int64_t customer = 0) {
-        const int64_t before = role->getCoins();
-        const std::string url = Config::get().paymentServiceHost + "/api/receipt?order=" + order + "&pc_id=" + packId +
+    // The host tells of an order when the player asks for the pack, and hands in its receipt when he has paid.
+    void tellPayments(const std::string& page, const std::string& order, const std::string& packId,
+                      int64_t customer = 0) {
+        const std::string url = Config::get().paymentServiceHost + page + "?order=" + order + "&pc_id=" + packId +
                                 "&orvid=" + std::to_string(customer ? customer : role->getOrvId());
         LoaderMgr::getInstance()->loadData(url, url, LoadHandler());
         EXPECT_TRUE(game.waitFor([] { return !LoaderMgr::getInstance()->isTransferring(); }, 30));
+    }
+    // What it brought.
+    int64_t handIn(const std::string& order, const std::string& packId, int64_t customer = 0) {
+        const int64_t before = role->getCoins();
+        tellPayments("/api/receipt", order, packId, customer);
         game.pass(5);
         EXPECT_EQ(role->getCoins(), getAccount().coins);
         EXPECT_EQ(role->getCash(), static_cast<uint32_t>(getAccount().gems));
@@ -64,6 +69,42 @@ TEST_F(Purchases, BringWhatWasShownAndOnlyOnce) {
     recharge->loadBankrupcyprotectpPromotion();
     ASSERT_TRUE(game.waitFor([&] { return recharge->getBankruptPromotion(id, shown, price); }, 30));
     EXPECT_EQ(handIn("5", id), shown);
+}
+
+// The first purchase changes the star points, and with them every offer, while the second one is being paid.
+TEST_F(Purchases, BringWhatWasOnShowWhenThePlayerAskedForThem) {
+    recharge->loadProductionList();
+    recharge->loadSpecialBonus();
+    std::string id;
+    int64_t shown = 0;
+    float price = 0;
+    const auto showDiscount = [&] {
+        recharge->loadBankrupcyprotectpPromotion();
+        ASSERT_TRUE(game.waitFor([&] { return recharge->getBankruptPromotion(id, shown, price); }, 30));
+        game.pass(1);
+    };
+    showDiscount();
+    const int64_t first = shown;
+    const int64_t promisedGems = recharge->getPromotionFreeCash(id);
+    EXPECT_GT(promisedGems, 0);
+    const int64_t coins = role->getCoins();
+    const uint32_t gems = role->getCash();
+    tellPayments("/api/order", "1", id);
+    tellPayments("/api/receipt", "1", id);
+    showDiscount();
+    tellPayments("/api/order", "2", id);
+    game.pass(5);
+    EXPECT_EQ(role->getCoins(), coins + first);
+    EXPECT_EQ(handIn("2", id), first);
+    EXPECT_EQ(role->getCash(), gems + 2 * promisedGems);
+    showDiscount();
+    EXPECT_LT(shown, first) << "he has bought something";
+    EXPECT_EQ(handIn("3", id), shown);
+
+    ASSERT_TRUE(recharge->getSpecialBonus(id, shown, price));
+    tellPayments("/api/receipt", "4", id);
+    game.run(0.5f);
+    EXPECT_FALSE(HandlerMise::getInstance()->getSpecialBonusState()) << "or he would pay for it again";
 }
 
 // The server's word on the coins doesn't count before the last of them.

@@ -14,8 +14,9 @@ import java.util.concurrent.CompletableFuture;
 import java.util.concurrent.CopyOnWriteArrayList;
 
 /**
- * Stands for the store of a device. No money moves: the player says how a purchase ends. A paid order is kept until
- * the payment service has taken its receipt; the game server credits it from there.
+ * Stands for the store of a device. No money moves: the player says how a purchase ends. The payment service hears of
+ * an order when he asks for it, so that he gets what the game shows him now. A paid order is kept until the service has
+ * taken its receipt; the game server credits it from there.
  */
 public final class HandlerBilling {
     private static final String TITLE = "Store";
@@ -59,6 +60,7 @@ public final class HandlerBilling {
                 return;
             }
         }
+        tellPaymentService("order", order);
         switch (Settings.get("billing")) {
             case "ask" -> Dialogs.showChoice(TITLE, "How does the purchase of " + order.productId() + " end?", CHOICES,
                     choice -> CompletableFuture.runAsync(() -> end(order, choice)));
@@ -95,21 +97,22 @@ public final class HandlerBilling {
 
     // The service credits an order once, however often it hears of it.
     private static boolean deliver(Order order) {
+        return tellPaymentService("receipt", order) && UNDELIVERED.remove(order);
+    }
+
+    private static boolean tellPaymentService(String page, Order order) {
         try {
-            URLConnection connection = new URL(paymentService + "/api/receipt?order=" + order.id() + "&orvid="
+            URLConnection connection = new URL(paymentService + "/api/" + page + "?order=" + order.id() + "&orvid="
                     + encode(order.accountId()) + "&pc_id=" + encode(order.productId())).openConnection();
             connection.setConnectTimeout(TIMEOUT_MILLISECONDS);
             connection.setReadTimeout(TIMEOUT_MILLISECONDS);
             connection.setRequestProperty("Connection", "close");
             try (InputStream stream = connection.getInputStream()) {
-                if (new String(stream.readAllBytes(), StandardCharsets.UTF_8).equals("taken")) {
-                    UNDELIVERED.remove(order);
-                    return true;
-                }
+                if (new String(stream.readAllBytes(), StandardCharsets.UTF_8).equals("taken")) return true;
             }
-            HostLog.add("receipt for " + order.productId() + " refused");
+            HostLog.add(page + " for " + order.productId() + " refused");
         } catch (IOException e) {
-            HostLog.add("receipt for " + order.productId() + " failed: " + e.getClass().getSimpleName());
+            HostLog.add(page + " for " + order.productId() + " failed: " + e.getClass().getSimpleName());
         }
         return false;
     }
