@@ -26,18 +26,18 @@ constexpr std::array<DayGift, 7> WEEK_OF_GIFTS = {{{ITEM_COINS, 1000},
                                                    {ITEM_COINS, 7500},
                                                    {ITEM_COINS, 25000}}};
 
-int64_t getToday() { return engine::Clock::nowSeconds() / (24 * 3600); }
-
 struct GiftWeek {
-    int64_t lastClaim = 0;                         // a day
-    int claimed = 0;                               // in a row, of this week
-    std::array<DayGift, 7> shown = WEEK_OF_GIFTS;  // he gets those, though his star rank may rise before he takes one
+    int64_t lastClaim = 0;  // a day
+    int claimed = 0;        // in a row, of this week
+    // He gets what he was shown at the login, though midnight may pass or his star rank rise before he takes it.
+    int64_t today = 0;
+    std::array<DayGift, 7> shown = WEEK_OF_GIFTS;
 
-    bool isClaimedToday() const { return lastClaim == getToday(); }
+    bool isClaimedToday() const { return lastClaim == today; }
     // A day that was missed begins the week anew, like its end.
     int getNextDay() const {
         if (isClaimedToday()) return claimed + 1;
-        return lastClaim == getToday() - 1 ? claimed % std::ssize(WEEK_OF_GIFTS) + 1 : 1;
+        return lastClaim == today - 1 ? claimed % std::ssize(WEEK_OF_GIFTS) + 1 : 1;
     }
 };
 
@@ -51,6 +51,7 @@ DayGift getDayGift(const Account& account, int day) {
 
 void greetWithDailyGift(Player& player) {
     GiftWeek& week = player.account.part<GiftWeek>();
+    week.today = engine::Clock::nowSeconds() / (24 * 3600);
     MsgDailyGiftInitEx info;
     info.claimedToday = week.isClaimedToday();
     info.loginDay = static_cast<int8_t>(week.getNextDay());
@@ -68,7 +69,7 @@ void giveDailyGift(Player& player, MsgGiftReq& /*request*/) {
         answer.result = NO_GIFT;
     } else {
         week.claimed = week.getNextDay();
-        week.lastClaim = getToday();
+        week.lastClaim = week.today;
         const DayGift& gift = week.shown[week.claimed - 1];
         giveItem(player, gift.itemId, gift.amount);
     }

@@ -237,11 +237,15 @@ TEST_F(Bonuses, TheFileChoosesOrdersAndWordsTheEntries) {
 
 TEST_F(Bonuses, TheDailyGiftGrowsFromDayToDayAndComesOnceEach) {
     const auto getPiece = [&](const std::string& path) { return game.find<Picture>(path)->getPieceInfo()->getId(); };
+    constexpr int64_t DAY = 24 * 3600;
+    const auto advanceTo = [](int64_t time) { engine::Clock::advance(time - engine::Clock::nowSeconds()); };
+    int64_t day = engine::Clock::nowSeconds() / DAY;
     int64_t coins = 5'000'000;
     for (const int64_t gift : {100'000, 225'000}) {
         ASSERT_TRUE(game.waitForWindow("m_BtnCollect", 5));
         EXPECT_EQ(game.getText("m_PanelToday/m_LblCount"), gift == 100'000 ? "1,000" : "2,250");
         game.server().forEachPlayer([](Player& player) { addStarPoints(player, 50); });
+        if (gift != 100'000) advanceTo((day + 1) * DAY);  // it is still the gift of the day before
         game.tap("m_BtnCollect");
         EXPECT_FALSE(box->isShown());
         expectCoins(coins += gift);
@@ -253,7 +257,7 @@ TEST_F(Bonuses, TheDailyGiftGrowsFromDayToDayAndComesOnceEach) {
             EXPECT_EQ(game.getText("m_PanelDay1/m_LblTitle"), "TODAY");
             game.savePicture("daily_gift_collected");
         }
-        engine::Clock::advance(24 * 3600);
+        advanceTo((++day + 1) * DAY - 50);
         logInAgain();
     }
     ASSERT_TRUE(game.waitForWindow("m_BtnCollect", 5));
