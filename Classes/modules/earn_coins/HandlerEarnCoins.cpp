@@ -176,8 +176,11 @@ void HandlerEarnCoins::onTaskInfoChanged(const MsgSycTaskData& message) {
     });
 }
 
+// After a refusal nothing has changed but that he may ask again.
 void HandlerEarnCoins::onGiveTaskRet(const MsgGiveTaskRet& message) {
-    if (message.result == 0) changeTask(message.taskId, [](Entry& task) { task.state = STATE_OVER; });
+    changeTask(message.taskId, [&](Entry& task) {
+        if (message.result == 0) task.state = STATE_OVER;
+    });
 }
 
 void HandlerEarnCoins::changeGift(const FreeGiftsDefine::GIFTS_INFO_Tag& gift) {

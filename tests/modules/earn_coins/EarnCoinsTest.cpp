@@ -106,6 +106,14 @@ TEST_F(Bonuses, AnOfferAGiftAndATaskPayOnceEach) {
     const std::string task = showCard(HandlerEarnCoins::TYPE_TASK);
     EXPECT_EQ(game.getText(task + "m_LbTitle"), "Spin 5 times in Lighthouse Bay (5/5)");
     game.savePicture("earn_coins_tasks");
+    game.server().answerOnce<MsgGiveTask>([](Connection& client, MsgGiveTask& request) {
+        MsgGiveTaskRet refusal;
+        refusal.result = 1;
+        refusal.taskId = request.taskId;
+        client.send(refusal);
+    });
+    game.tap(task + "m_BtnReceive");
+    expectCoins(before);
     game.tap(task + "m_BtnReceive");
     expectCoins(before + 75'000);
 
