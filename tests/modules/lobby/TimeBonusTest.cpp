@@ -1,6 +1,8 @@
 #include <gmock/gmock.h>
 
 #include "app/ReelHarbor.h"
+#include "modules/game_events/HandlerEventsModule.h"
+#include "modules/lobby/time_bonus/BonusEvent.h"
 #include "modules/lobby/time_bonus/HandlerTimeBonus.h"
 #include "tests/modules/lobby/GuestInLobby.h"
 #include "tests/support/Deliver.h"
@@ -65,6 +67,13 @@ TEST_F(TimeBonus, IsClaimedOnceWhenItsTimeHasCome) {
     deliver(answer);
     ASSERT_TRUE(game.waitForWindow("m_LblRemainTime", 5));
     EXPECT_TRUE(game.getText("m_LblRemainTime").starts_with("02:00:"));
+}
+
+TEST_F(TimeBonus, AnEventRaisesItToTheCent) {
+    MsgEventDetailInfo events;
+    events.events = {{HandlerEventsModule::ET_COUNTDOWN_AWARD, 0, 600, 15}};
+    deliver(events);
+    EXPECT_EQ(BonusEvent::multiply(25'000), 28'750);
 }
 
 TEST_F(TimeBonus, TheWheelStopsWhereTheServerSaysAndKeepsItsPrizeUntilItIsClaimed) {

@@ -1,5 +1,6 @@
 #include "modules/lobby/time_bonus/BonusEvent.h"
 
+#include <cmath>
 #include <optional>
 
 #include "modules/game_events/HandlerEventsModule.h"
@@ -13,7 +14,10 @@ static std::optional<float> getEventMultiplier() {
     return events->getEventsBenefitFromType(HandlerEventsModule::ET_COUNTDOWN_AWARD, 0);
 }
 
-int64_t BonusEvent::multiply(int64_t coins) { return saturatedProduct(coins, getEventMultiplier().value_or(1)); }
+// In whole percent: as a float, 1.15 is a little less.
+int64_t BonusEvent::multiply(int64_t coins) {
+    return saturatedProduct(coins, std::llround(getEventMultiplier().value_or(1) * 100.0)) / 100;
+}
 
 std::string BonusEvent::describe(int64_t coins, int decimals) {
     const std::string amount = CoinsUtil::formatMoney(coins, 2, decimals, 0, true, false, 2);
