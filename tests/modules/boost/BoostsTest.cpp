@@ -143,6 +143,19 @@ TEST_F(Boosts, AreAskedForAgainWhenNobodyAnswered) {
     EXPECT_TRUE(HandlerGame::getInstance()->isItemSpeci());
 }
 
+TEST_F(Boosts, ShowHowManyAreLeftWhenTheSpinOvertookTheServersAnswer) {
+    give(ITEM_DOUBLE, 2);
+    ASSERT_TRUE(game.enterTheme(1));
+    game.server().holdAnswers(true);
+    choose(DOUBLE);
+    spin({.winTimesBet = 2});
+    game.server().holdAnswers(false);
+    ASSERT_TRUE(game.waitFor([] { return HandlerGame::getInstance()->getAddCoins() > 0; }, 10));
+    EXPECT_EQ(HandlerGame::getInstance()->getAddCoins(), 4 * TOTAL_BET);
+    expectTheServersCoins();
+    EXPECT_EQ(game.getText(COUNT), "1");
+}
+
 TEST_F(Boosts, LeaveTheJackpotAsThePayTableHasIt) {
     give(ITEM_DOUBLE, 5);
     ASSERT_TRUE(game.enterTheme(1));

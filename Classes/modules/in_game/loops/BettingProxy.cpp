@@ -7,7 +7,6 @@
 #include "modules/in_game/HandlerTheme.h"
 #include "modules/in_game/reels/PanelLines.h"
 #include "modules/in_game/windows/PanelAutoSpinSetting.h"
-#include "modules/item/HandlerItem.h"
 #include "modules/jackpot/HandlerJackpot.h"
 #include "modules/lobby/themes/HandlerLobby.h"
 #include "modules/meta_game/HandlerMetaGame.h"
@@ -215,7 +214,6 @@ void BettingProxy::collectPreSpinInfo() {
     m_preSpin.bet = bet.bet;
     m_preSpin.totalBet = bet.totalBet;
     m_preSpin.lines = bet.lines;
-    m_preSpin.spinAssId = HandlerItem::getInstance()->getSpinAssItemInUse();
 }
 
 void BettingProxy::collectPostSpinInfo() {
@@ -234,7 +232,8 @@ void BettingProxy::collectPostSpinInfo() {
     m_postSpin.jackpotWin = spin->isJackpotWin();
     m_postSpin.wildSpeci = spin->isWildSpeci();
     if (auto* boost = PanelBoostMainNew::getInstance()) {
-        m_postSpin.numSpinAssItems = boost->getNumSpinAssItemsBeingUsed(m_preSpin.spinAssId);
+        m_postSpin.spinAssId = boost->getSelectedItem();
+        m_postSpin.numSpinAssItems = boost->getNumSpinAssItemsBeingUsed(m_postSpin.spinAssId);
     }
     m_postSpin.metaGameCoinsChanged = HandlerMetaGame::getInstance()->metagameCoinNumChanged();
     m_postSpin.scatterGameAvailable = HandlerScatterGame::getInstance()->isAvailableIn(m_themeId);

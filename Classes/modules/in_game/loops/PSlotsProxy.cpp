@@ -138,7 +138,6 @@ int PSlotsProxy::sendSpin(const PanelSpinBar::BET_INFO_tag& /*bet*/) {
 void PSlotsProxy::collectPreSpinInfo() {
     BettingProxy::collectPreSpinInfo();
     m_preSpin.coins = match()->getScores();
-    m_preSpin.spinAssId = 0;
 }
 
 void PSlotsProxy::collectPostSpinInfo() {

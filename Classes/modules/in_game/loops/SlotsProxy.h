@@ -61,7 +61,6 @@ class SlotsProxy : public GameProxy {
         int64_t bet = 0;  // of each line
         int64_t totalBet = 0;
         int lines = 0;
-        int spinAssId = 0;  // the boost in use
     };
     struct POST_SPIN_tag {
         int bonusGameCount = 0;
@@ -78,6 +77,7 @@ class SlotsProxy : public GameProxy {
         bool scatterGameAvailable = false;
         bool freeSpinning = false;
         MsgItemSpeciIconInfo itemReplacement;
+        int spinAssId = 0;  // the boost that the spin has used
         int numSpinAssItems = 0;
         int flyCoins = 0;          // RollResultATL::WIN_KIND of what flies, 0 for nothing
         IconLayout displayLayout;  // the reels stop on it

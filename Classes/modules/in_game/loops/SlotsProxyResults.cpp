@@ -104,12 +104,12 @@ void SlotsProxy::collectIBoostATLInfo(IBoostATL::INFO_tag& info) {
 }
 
 void SlotsProxy::collectMBoostATLInfo(MBoostATL::INFO_tag& info) {
-    if (m_preSpin.spinAssId == 0 || m_postSpin.numSpinAssItems <= 0) return;
-    const int type = HandlerItem::getInstance()->getItemType(m_preSpin.spinAssId);
+    if (m_postSpin.numSpinAssItems <= 0) return;
+    const int type = HandlerItem::getInstance()->getItemType(m_postSpin.spinAssId);
     if (type != BOOST_MULTIPLIER && type != BOOST_WIN_MULTIPLIER) return;
     info.fly = m_postSpin.winCoins > 0;
     info.enabled = info.fly || type == BOOST_MULTIPLIER;
-    info.itemParam = HandlerItem::getInstance()->getItemParam(m_preSpin.spinAssId);
+    info.itemParam = HandlerItem::getInstance()->getItemParam(m_postSpin.spinAssId);
 }
 
 void SlotsProxy::collectWinLineATLInfo(WinLineATL::INFO_tag& info) {
