@@ -115,7 +115,7 @@ void PanelLobbyIcon::showLocked(const HandlerLobby::THEME_INFO_SYNTHESIZE_tag& t
     m_PanelCaseOther->setVisible(!byFacebook);
     if (byFacebook) return;
     m_LbCaseValue->setInt(theme.levelLimit);
-    const auto* price = HandlerLobby::getInstance()->getUnlockThemeCashInfo(m_lobbyThemeId);
+    const auto* price = HandlerLobby::getInstance()->getUnlockThemeCashInfo(m_themeId);
     if (!price || !price->isUnlockable) return;
     m_PanelCashUnlock->setVisible(true);
     m_LblCashUnlock->setText(formatText("x%d", price->gemPrice));

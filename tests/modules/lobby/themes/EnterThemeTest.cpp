@@ -68,10 +68,15 @@ TEST_F(EnterTheme, OfAnOldSessionLetsTheNextOneEnter) {
 }
 
 TEST_F(EnterTheme, IsOfferedForGems) {
+    MsgRecommendThemeInfo recommended;
+    recommended.themeIds = {2};
+    tell(recommended);
     tellGemPrice(2, 50);
     tellThemes({theme(1), theme(2, false, 12)});
     enterLobby();
-    EXPECT_EQ(game.getText("theme2/m_LblCashUnlock"), "x50");
+    for (const std::string card : {"theme2", "theme2000"}) {
+        EXPECT_EQ(game.getText(card + "/m_LblCashUnlock"), "x50") << card;
+    }
 
     game.tap("theme2");
     game.run(0.1f);
