@@ -264,6 +264,8 @@ TEST_F(HandlerState, ShowsThePosterOfTheDay) {
     deliver<MsgSyncServerTime>([](auto& m) { m.serverTimeValue = 20240229235959; });
     ASSERT_TRUE(posters->getEventPosterInfo());
     EXPECT_EQ(posters->getEventPosterInfo()->imageName, "february");
+    posters->translatEventPosterInfo(JsonValue::parse("[]"));
+    EXPECT_FALSE(posters->getEventPosterInfo()) << "it was withdrawn before the next login";
 }
 
 // The three special themes tell the theme handler's events under ids of their own.

@@ -22,6 +22,7 @@ bool HandlerEventPoster::reset() {
 }
 
 void HandlerEventPoster::translatEventPosterInfo(const JsonValue& config) {
+    m_posters.clear();
     for (auto& item : config.getItems()) {
         EVENT_POSTER_INFO_tag poster;
         poster.dates.start = PosterDates::parse(item["showTimeStart"].asString());

@@ -22,6 +22,7 @@ bool HandlerNewPlayerPoster::reset() {
 }
 
 void HandlerNewPlayerPoster::translatNewPlayerPosterInfo(const JsonValue& config) {
+    m_posters.clear();
     NEWPLAYER_POSTER_INFO_tag& poster = m_posters.emplace_back();
     poster.dates.start = PosterDates::parse(config["eventStartTime"].asString());
     poster.dates.end = PosterDates::parse(config["eventEndTime"].asString());

@@ -315,6 +315,7 @@ void HandlerMise::RequestSpecialBonus() {
 // ---- advertisements and offers ----
 
 void HandlerMise::translatAdsConfig(const JsonValue& config) {
+    m_ads.clear();
     for (const JsonValue& item : config.getItems()) {
         ADS_CONFIG_tag ads;
         ads.start = PosterDates::parse(item["showTimeStart"].asString());
