@@ -79,8 +79,12 @@ void PanelRecharge::onPageShow() {
     m_chosenProduct.clear();
     showSpinner(true);
     m_buffTip.hide();
+    if (m_timer == 0)
+        m_timer = TimerDispatcher::getInstance()->scheduleTimerFunction(this, &PanelRecharge::onSecond, 1.0f);
     HandlerRecharge::getInstance()->loadProductionList();
 }
+
+void PanelRecharge::onPageHide() { TimerDispatcher::getInstance()->unScheduleTimerFunction(std::exchange(m_timer, 0)); }
 
 void PanelRecharge::showSpinner(bool spins) {
     setEnable(!spins);
@@ -120,26 +124,36 @@ void PanelRecharge::onPacksReceived() {
 }
 
 void PanelRecharge::showPacks() {
-    const auto* recharge = HandlerRecharge::getInstance();
-    const HandlerRecharge::Packs packs = recharge->getRechargeOrderInfoByPcType(m_packType);
-    const bool givesGems = std::ranges::any_of(
-        packs, [&](const auto& pack) { return recharge->getPromotionFreeCash(pack.productId) > 0; });
-    const float priceOffset = givesGems ? 0 : getRightEdge(m_PanelExpBffBg) - getRightEdge(m_PanelFreeCashBg);
+    const HandlerRecharge::Packs packs = HandlerRecharge::getInstance()->getRechargeOrderInfoByPcType(m_packType);
     m_cards.fill(packs.size(), [&](PictureRechargeInfoCard& card, int index) {
         card.setId(packs[index].productId);
         card.setRechargeOrderInfo(packs[index], m_packType);
         card.setIndex(index);
         card.setChecked(false);
-        card.setRightMostPartOffset(priceOffset);
         card.registerEvent(RechargeInfoCardEvent::RECHARGE_BUTTON_CLICKED, this, &PanelRecharge::onCardClicked);
     });
-    showIfPresent(m_PanelFreeCashBg, givesGems);
+    showPromotions();
     showIfPresent(m_Panel2, !packs.empty());
     showIfPresent(m_BtnBuy, !packs.empty());
     showIfPresent(m_LbBenefitsPrompt, !packs.empty());
     showIfPresent(m_LblComingSoon, packs.empty() && !m_isLoading);
     choosePack(packs);
     if (!m_isLoading) showSpinner(false);
+}
+
+// One may begin or end while he reads the list, and he pays for what it shows.
+void PanelRecharge::showPromotions() {
+    const auto* recharge = HandlerRecharge::getInstance();
+    bool givesGems = false;
+    for (int i = 0; i < m_cards.getCount(); ++i) {
+        givesGems |= recharge->getPromotionFreeCash(m_cards.getCell(i).getProductId()) > 0;
+    }
+    const float priceOffset = givesGems ? 0 : getRightEdge(m_PanelExpBffBg) - getRightEdge(m_PanelFreeCashBg);
+    for (int i = 0; i < m_cards.getCount(); ++i) {
+        m_cards.getCell(i).showPromotions();
+        m_cards.getCell(i).setRightMostPartOffset(priceOffset);
+    }
+    showIfPresent(m_PanelFreeCashBg, givesGems);
 }
 
 // The list is also made anew while he reads it. What he has chosen stays, or he would buy another one.

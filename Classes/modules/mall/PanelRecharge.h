@@ -4,6 +4,7 @@
 #include "modules/mall/PassingTip.h"
 #include "modules/mall/SubPagePanel.h"
 #include "modules/star/PictureRechargeInfoCard.h"
+#include "utils/TimerDispatcher.h"
 
 class Button;
 class MsgBoxEvent;
@@ -22,10 +23,13 @@ class PanelRecharge : public SubPagePanel {
     void init(const std::string& packType);
     bool postAttachedFromXml() override;
     void onPageShow() override;
+    void onPageHide() override;
 
   private:
     void showRank();
     void showPacks();
+    void showPromotions();
+    void onSecond(const TimerDispatcher::TIMER_INFO* /*timer*/) { showPromotions(); }
     void choosePack(const HandlerRecharge::Packs& packs);
     bool isCard(int index) const { return index >= 0 && index < m_cards.getCount(); }
     std::string getChosenCreditRate() const;
@@ -49,6 +53,7 @@ class PanelRecharge : public SubPagePanel {
     CellList<PictureRechargeInfoCard> m_cards;
     int m_chosenCard = -1;
     std::string m_chosenProduct;  // by the player, since the page was shown
+    int m_timer = 0;
     PassingTip m_buffTip;
     const uint32_t m_spinnerActionId;
 

@@ -45,7 +45,6 @@ void PictureRechargeInfoCard::setRechargeOrderInfo(const HandlerRecharge::RECHAR
     int flag = 0;
     StringUtil::str2int(flag, pack.flag);
     showIfPresent(m_PicNew, flag >= 2 && flag <= 4);
-    showPromotions();
 }
 
 void PictureRechargeInfoCard::showPromotions() {

@@ -21,6 +21,7 @@ class PictureRechargeInfoCard : public TemplateCell<PictureRechargeInfoCard, Pic
     bool postAttachedFromXml() override;
 
     void setRechargeOrderInfo(const HandlerRecharge::RECHARGE_ORDER_INFO_tag& pack, const std::string& packType);
+    void showPromotions();  // that run now
     void setIndex(int index) { m_index = index; }
     void setChecked(bool checked);
     void setRightMostPartOffset(float dx);
@@ -28,7 +29,6 @@ class PictureRechargeInfoCard : public TemplateCell<PictureRechargeInfoCard, Pic
     int getCreditRate() const { return m_creditRate; }
 
   private:
-    void showPromotions();
     void onCheck() { dispatchEvent(RechargeInfoCardEvent(m_index)); }
 
     int m_index = -1;

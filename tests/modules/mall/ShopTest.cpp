@@ -183,6 +183,24 @@ TEST_F(Shop, ReckonsOffersAndPromotions) {
     }
 }
 
+TEST_F(Shop, PromisesAPromotionOnlyWhileItRuns) {
+    const int64_t now = engine::Clock::nowSeconds();
+    game.web().setAnswer(PACKS, "[" + pack("a", "100", "") + "]");
+    game.web().setAnswer("/get_charge_promotion_config.php",
+                         R"({"errCode": 0, "result": [{"cp_pcid": "a", "cp_targetuser": "0", "cp_starttime": ")" +
+                             std::to_string(now + 600) + R"(", "cp_endtime": ")" + std::to_string(now + 1200) +
+                             R"(", "cp_item": "14:60", "cp_gold": "50"}]})");
+    showPacks();
+    for (const bool isRunning : {false, true, false}) {
+        EXPECT_EQ(game.getText("a/m_LbBuff"), isRunning ? "1h" : "0m");
+        EXPECT_EQ(game.getText("a/m_LblFreeCash"), isRunning ? "50" : "");
+        EXPECT_EQ(game.find("m_PanelFreeCashBg") != nullptr, isRunning);
+        game.savePicture(isRunning ? "shop_promotion" : "shop_no_promotion");
+        engine::Clock::advance(600);
+        game.run(1.1f);
+    }
+}
+
 TEST_F(Shop, SellsABoostOnlyAsItWasOffered) {
     const MsgMarketInfoRet::MARKET_INFO_tag onSale{1, ITEM_DOUBLE, 5, 1, 20, 10, 2, 1, 0, 0, 600};
     const MsgMarketInfoRet::MARKET_INFO_tag dear{2, ITEM_FIVEFOLD, 1, 1, 101, 101, 0, 1, 60, -1, 0};
