@@ -32,22 +32,21 @@ struct Calendar {
 };
 
 // Those that are not over, with their times counted from now.
-std::vector<Event> getEvents(const Account& account, int32_t graceSeconds = 0) {
+std::vector<Event> getEvents(const Account& account) {
     const Calendar& calendar = account.part<Calendar>();
     if (!calendar.begin) return {};
     const auto now = static_cast<int32_t>(calendar.getAge() % ROUND);
     std::vector<Event> events;
     for (Event event : EVENTS) {
         event.startSeconds = std::max(event.startSeconds - now, 0);
-        event.endSeconds += graceSeconds - now;
+        event.endSeconds -= now;
         if (event.endSeconds > 0) events.push_back(event);
     }
     return events;
 }
 
-std::optional<Event> findRunning(const Account& account, EventType type, std::optional<int32_t> param,
-                                 int32_t graceSeconds = 0) {
-    for (const Event& event : getEvents(account, graceSeconds)) {
+std::optional<Event> findRunning(const Account& account, EventType type, std::optional<int32_t> param) {
+    for (const Event& event : getEvents(account)) {
         if (event.eventType == type && event.startSeconds == 0 && param.value_or(event.param) == event.param)
             return event;
     }
@@ -95,7 +94,7 @@ bool isOpenedByEvent(const Account& account, int32_t themeId) {
     return event && account.level >= event->value;
 }
 
-int32_t getSaleSeconds(const Account& account, int32_t itemId, int32_t graceSeconds) {
-    const auto event = findRunning(account, ET_MARKET, itemId, graceSeconds);
+int32_t getSaleSeconds(const Account& account, int32_t itemId) {
+    const auto event = findRunning(account, ET_MARKET, itemId);
     return event ? event->endSeconds : 0;
 }

@@ -12,5 +12,4 @@ using EventType = HandlerEventsModule::EVENT_TYPE;
 // and with a theme its experience and its jackpot.
 int64_t withEvent(const Account& account, EventType type, int64_t amount, int32_t themeId = 0);
 bool isOpenedByEvent(const Account& account, int32_t themeId);
-// How long the item is still on sale; 0 when it is not. With grace, a sale goes on so much longer.
-int32_t getSaleSeconds(const Account& account, int32_t itemId, int32_t graceSeconds);
+int32_t getSaleSeconds(const Account& account, int32_t itemId);  // how long it is still on sale; 0 when it is not

@@ -1,6 +1,7 @@
 // The boost shop.
 #include <algorithm>
 
+#include "engine/base/Clock.h"
 #include "messages/MallMessages.h"
 #include "server/economy/Bag.h"
 #include "server/economy/Events.h"
@@ -27,8 +28,21 @@ Product promoted(Product product, FLAG flag, int64_t price, int32_t extraCount, 
     return product;
 }
 
-// An event's sale outlasts what the game is told, for who says yes in its last second.
-std::vector<Product> getProducts(const Account& account, int32_t graceSeconds) {
+// What he was told last: he pays the prices that he sees.
+struct PriceList {
+    std::vector<Product> products;
+    int64_t time = 0;
+
+    // A promotion outlasts what he was told, for who says yes in its last second.
+    bool isOnPromotion(const Product& product) const {
+        constexpr int64_t GRACE_SECONDS = 2;
+        if (product.promotionStartSeconds == NO_PROMOTION) return false;
+        return product.promotionEndSeconds == FOR_EVER ||
+               engine::Clock::nowSeconds() < time + product.promotionEndSeconds + GRACE_SECONDS;
+    }
+};
+
+std::vector<Product> getProducts(const Account& account) {
     std::vector<Product> products = {
         plain(1, ITEM_DOUBLE, 10, GEMS, 10),
         promoted(plain(2, ITEM_DOUBLE, 50, GEMS, 50), BONUS, 50, 15),
@@ -42,7 +56,7 @@ std::vector<Product> getProducts(const Account& account, int32_t graceSeconds) {
         plain(10, ITEM_EXTRA_WILD, 100, COINS, 5'500'000),
     };
     for (Product& product : products) {
-        const int32_t seconds = getSaleSeconds(account, product.itemId, graceSeconds);
+        const int32_t seconds = getSaleSeconds(account, product.itemId);
         if (seconds > 0) product = promoted(product, SALE, product.price / 2, 0, seconds);
     }
     return products;
@@ -50,27 +64,31 @@ std::vector<Product> getProducts(const Account& account, int32_t graceSeconds) {
 
 void tellProducts(Player& player, MsgRequestMarketInfo& /*request*/) {
     MsgMarketInfoRet list;
-    list.products = getProducts(player.account, 0);
+    list.products = getProducts(player.account);
+    player.account.part<PriceList>() = {list.products, engine::Clock::nowSeconds()};
     player.send(std::move(list));
 }
 
 void sell(Player& player, MsgRequestBuy& request) {
     enum { SOLD, OFF_SALE, TOO_FEW_COINS, TOO_FEW_GEMS };
-    constexpr int32_t GRACE_SECONDS = 10;
     Account& account = player.account;
-    const std::vector<Product> products = getProducts(account, GRACE_SECONDS);
-    const auto product = std::ranges::find(products, request.productId, &Product::productId);
+    const PriceList& list = account.part<PriceList>();
+    const auto product = std::ranges::find(list.products, request.productId, &Product::productId);
     MsgRequestBuyRet answer;
-    if (product == products.end()) {
+    if (product == list.products.end()) {
         answer.result = OFF_SALE;
-    } else if ((product->currency == COINS ? account.coins : account.gems) < product->promotionPrice) {
+        return player.send(std::move(answer));
+    }
+    const bool isOnPromotion = list.isOnPromotion(*product);
+    const int64_t price = isOnPromotion ? product->promotionPrice : product->price;
+    if ((product->currency == COINS ? account.coins : account.gems) < price) {
         answer.result = product->currency == COINS ? TOO_FEW_COINS : TOO_FEW_GEMS;
     } else {
-        if (product->currency == COINS) account.coins -= product->promotionPrice;
-        if (product->currency == GEMS) account.gems -= static_cast<int32_t>(product->promotionPrice);
+        if (product->currency == COINS) account.coins -= price;
+        if (product->currency == GEMS) account.gems -= static_cast<int32_t>(price);
         answer.result = SOLD;
         answer.itemId = product->itemId;
-        answer.boughtCount = product->itemCount + product->promotionExtraCount;
+        answer.boughtCount = product->itemCount + (isOnPromotion ? product->promotionExtraCount : 0);
         updateCoins(player);
         giveItem(player, answer.itemId, answer.boughtCount);
     }

@@ -3,6 +3,7 @@
 #include "engine/base/Clock.h"
 #include "modules/game_events/HandlerEventsModule.h"
 #include "modules/lobby/themes/HandlerLobby.h"
+#include "modules/mall/HandlerMall.h"
 #include "modules/role/HandlerRole.h"
 #include "tests/support/SlotRun.h"
 #include "utils/Placeholders.h"
@@ -68,6 +69,32 @@ TEST_F(TimedEvents, OpenAThemeEarlyForAWhile) {
     engine::Clock::advance(7 * 60);
     game.pass(4);
     EXPECT_FALSE(HandlerLobby::getInstance()->isUnlocked(THEME));
+}
+
+TEST_F(TimedEvents, ASaleThatBeginsInTheOpenShopChangesNoPriceBehindThePlayersBack) {
+    constexpr int PRODUCT = 5;
+    auto* mall = HandlerMall::getInstance();
+    const auto isIdle = [=] { return mall->getNetState() == HandlerMall::NS_IDLE; };
+    const auto look = [&] {
+        mall->requestProductList();
+        ASSERT_TRUE(game.waitFor(isIdle, 10));
+    };
+    const auto buyAsShown = [&] {
+        const int64_t price = mall->getProductInfo(PRODUCT)->getPrice();
+        const int64_t before = HandlerRole::getInstance()->getCoins();
+        mall->requestBuy(PRODUCT);
+        EXPECT_TRUE(game.waitFor(isIdle, 10));
+        EXPECT_EQ(before - HandlerRole::getInstance()->getCoins(), price);
+        return price;
+    };
+    look();
+    engine::Clock::advance(21 * 60);
+    const int64_t fullPrice = buyAsShown();
+    engine::Clock::advance(10 * 60);
+    game.pass(2);
+    EXPECT_EQ(buyAsShown(), fullPrice);
+    look();
+    EXPECT_EQ(buyAsShown(), fullPrice / 2);
 }
 
 TEST(Placeholders, AreFilledInOrderWhateverTheirLetter) {

@@ -205,8 +205,11 @@ TEST_F(Shop, SellsABoostOnlyAsItWasOffered) {
     const MsgMarketInfoRet::MARKET_INFO_tag onSale{1, ITEM_DOUBLE, 5, 1, 20, 10, 2, 1, 0, 0, 600};
     const MsgMarketInfoRet::MARKET_INFO_tag dear{2, ITEM_FIVEFOLD, 1, 1, 101, 101, 0, 1, 60, -1, 0};
     const MsgMarketInfoRet::MARKET_INFO_tag noBoost{3, ITEM_COINS, 1, 1, 1, 1, 0, 0, 0, -1, 0};
+    auto* mall = HandlerMall::getInstance();
+    mall->requestProductList();  // the server sells what it has told of
+    ASSERT_TRUE(game.waitFor([=] { return mall->hasReceivedProductList(); }, 10));
     showProducts({onSale, dear, noBoost});
-    EXPECT_EQ(HandlerMall::getInstance()->getNumProducts(), 2);
+    EXPECT_EQ(mall->getNumProducts(), 2);
     EXPECT_EQ(game.getText("product1/m_LblFreeCount"), "X 7");
     EXPECT_EQ(game.getText("product1/m_LblTimeLimit"), "0:00:10:00");
     game.tap("product2/m_BtnPurchase");
