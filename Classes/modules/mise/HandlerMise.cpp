@@ -27,6 +27,7 @@
 #include "modules/msg_box/offers/MsgBoxSpecialBonus.h"
 #include "modules/msg_box/promotions/MsgBoxAds.h"
 #include "modules/role/HandlerRole.h"
+#include "modules/star/HandlerStar.h"
 #include "modules/system_notice/PanelSystemNotice.h"
 #include "net/IMsgMgr.h"
 #include "platform/Config.h"
@@ -106,6 +107,7 @@ bool HandlerMise::initialize() {
     subscribe(&HandlerMise::onMsgNotEmailTool);
     HandlerRecharge::getInstance()->registerEvent(HandlerRechargeEvent::SPECIAL_BONUS_ORDER_INFO, this,
                                                   &HandlerMise::onSpecialBonusOrderInfo);
+    HandlerStar::getInstance()->registerEvent(HandlerStarEvent::STAR_EXP_UPDATE, this, &HandlerMise::onStarExpUpdate);
     m_sessionId = std::to_string(engine::Clock::nowSeconds());
     return true;
 }
@@ -113,6 +115,7 @@ bool HandlerMise::initialize() {
 bool HandlerMise::reset() {
     m_gifts.clear();
     m_unlockStates.clear();
+    m_specialBonus = {};
     m_specialBonusState = false;
     m_isFirstLogin = m_adsShown = m_isFirstLoginPerDay = m_isNewPlayerFirstLogin = false;
     m_guestFirstThemeState = true;
@@ -301,11 +304,19 @@ void HandlerMise::showSpecialBonus() {
 
 // The box shows the offer before its button can buy it.
 void HandlerMise::onSpecialBonusOrderInfo(IEvent& /*event*/) {
+    reckonSpecialBonus();
+    MsgBoxSpecialBonus::getInstance()->removeLoadingAct();
+}
+
+void HandlerMise::onStarExpUpdate() {
+    if (!m_specialBonus.productId.empty()) reckonSpecialBonus();
+}
+
+void HandlerMise::reckonSpecialBonus() {
     SPECIAL_BONUS_tag offer;
     const bool isKnown = HandlerRecharge::getInstance()->getSpecialBonus(offer.productId, offer.coins, offer.price);
     m_specialBonus = isKnown ? offer : SPECIAL_BONUS_tag();
     showSpecialBonus();
-    MsgBoxSpecialBonus::getInstance()->removeLoadingAct();
 }
 
 void HandlerMise::RequestSpecialBonus() {

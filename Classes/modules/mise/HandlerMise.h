@@ -159,6 +159,8 @@ class HandlerMise : public IMsgHandler {
 
     void onTimer(const TimerDispatcher::TIMER_INFO* info);
     void onSpecialBonusOrderInfo(IEvent& event);
+    void onStarExpUpdate();
+    void reckonSpecialBonus();
     void onGetOfferStateRet(LoadDataEvent& event);
     void stopSpecialBonusTimer();
     std::string getSpecialBonusTimeLeft();

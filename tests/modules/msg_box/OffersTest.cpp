@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "messages/HostBillingMessages.h"
+#include "messages/StarMessages.h"
 #include "modules/mall/HandlerRecharge.h"
 #include "modules/mise/HandlerMise.h"
 #include "modules/msg_box/offers/MsgBoxOutOfCoins.h"
@@ -48,38 +49,62 @@ TEST_F(Offers, WhoHasNoCoinsMeetsTheRightViewAndBuysOnlyWhatItShows) {
         bool hasBought;
         std::string discount;
         std::vector<std::string> views;
-        std::string buyNow;
-        bool canBuy;
+        std::string button;  // buys the offer, or leads to the shop
+        bool hasOffer;
     } cases[] = {
         {"small_offer", 1, false, "pack", {"m_PanelBankrupcyprotect", "m_NPanelCoin"}, "m_BtnSmallBuyNow", true},
-        {"no_small_offer", 1, false, "", {"m_PanelBankrupcyprotect", "m_NPanelCoin"}, "m_BtnSmallBuyNow", false},
-        {"plain_buy", 1, true, "pack", {"m_PanelBankrupcyprotect", "m_PanelCoin"}, "m_BtnSmallBuyNow", false},
+        {"no_small_offer", 1, false, "", {"m_PanelBankrupcyprotect", "m_PanelCoin"}, "m_BtnBuy", false},
+        {"plain_buy", 1, true, "pack", {"m_PanelBankrupcyprotect", "m_PanelCoin"}, "m_BtnBuy", false},
         {"big_offer", 2, true, "pack", {"m_PanelNeverRecharge"}, "m_BtnBuyNow", true},
-        {"no_big_offer", 2, true, "sold out", {"m_PanelNeverRecharge"}, "m_BtnBuyNow", false},
-        {"recharge", 2, false, "", {"m_PanelRecharge"}, "m_BtnBuyNow", false},
+        {"no_big_offer", 2, true, "sold out", {"m_PanelRecharge"}, "m_BtnGetCoinsNow", false},
+        {"recharge", 2, false, "", {"m_PanelRecharge"}, "m_BtnGetCoinsNow", false},
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(c.name);
         setDiscount(c.discount);
+        game.web().setFault(std::string("offers.localhost") + DISCOUNTS, WebServer::Fault::Halt);
         deliver<MsgChargeGiftInit>([&](auto& gift) { gift.giftState = c.hasBought ? 2 : 0; });
         deliver<MsgBrokeProtect>([&](auto& notice) {
             notice.noticeType = c.noticeType;
             notice.grantedCoins = 250'000;
         });
-        EXPECT_FALSE(Finger::canPress(c.buyNow));
+        EXPECT_FALSE(Finger::canPress("m_BtnSmallBuyNow") || Finger::canPress("m_BtnBuyNow"));
+        EXPECT_EQ(game.getText("m_LbSmallResult") + game.getText("m_LbBigResult"), "") << "nothing is known yet";
+        if (c.hasOffer) game.savePicture("box_" + c.name + "_waits");
+        game.web().setFault(std::string("offers.localhost") + DISCOUNTS, WebServer::Fault::None);
         ASSERT_TRUE(waitForTheStore());
         game.savePicture("box_" + c.name);
         EXPECT_EQ(getViews(), c.views);
-        ASSERT_EQ(Finger::canPress(c.buyNow), c.canBuy);
-        if (c.canBuy) {
+        if (c.hasOffer) {
             EXPECT_EQ(game.getText("m_LbSmallResult") + game.getText("m_LbBigResult"), "12.34B Coins");
             EXPECT_EQ(game.getText("m_LbSmallBuyPrice") + game.getText("m_LbBigBuyPrice"), "$4.99");
         }
-        c.canBuy ? game.tap(c.buyNow) : game.pressBack();
+        game.tap(c.button);
         const auto bill = game.host.take<MsgBillingRequest>();
-        EXPECT_EQ(bill ? bill->productId : "", c.canBuy ? "pack" : "");
-        EXPECT_FALSE(Finger::isBoxOpen());
+        EXPECT_EQ(bill ? bill->productId : "", c.hasOffer ? "pack" : "");
+        EXPECT_EQ(SceneMgr::getInstance()->getCurrentSubSceneId(), c.hasOffer ? 0 : SceneMgr::SCENE_MALL);
+        if (!c.hasOffer) game.pressBack();
     }
+}
+
+TEST_F(Offers, ADiscountIsThatOfThePlayersStarRankWhileItIsOnShow) {
+    game.web().setAnswer(DISCOUNTS,
+                         R"({"result": [{"pc_id": "pack", "rate": "1"}, {"pc_id": "pack", "rate": "0.5"}]})");
+    MsgBoxOutOfCoins::getInstance()->showRechargeUi("");
+    MsgBoxOutOfCoins::getInstance()->show();
+    ASSERT_TRUE(waitForTheStore());
+    EXPECT_EQ(game.getText("m_LbBigResult"), "12.34B Coins");
+    const auto setStars = [](int8_t rank, int32_t points) {
+        deliver<MsgStarExpUpdate>([=](auto& stars) {
+            stars.starRank = rank;
+            stars.starExp = points;
+        });
+    };
+    setStars(1, 20);
+    EXPECT_EQ(game.getText("m_LbBigResult"), "6.17B Coins");
+    setStars(2, 50);
+    EXPECT_THAT(getViews(), testing::ElementsAre("m_PanelRecharge")) << "there is none for it";
+    setStars(1, 0);
 }
 
 TEST_F(Offers, ARefusedBuyInDoesNotRepeatAnOldGrant) {
@@ -113,7 +138,7 @@ TEST_F(Offers, TheSpecialBonusCanBeBoughtOnceItIsShownAndCountsDown) {
         EXPECT_FALSE(Finger::canPress("m_BtnGetCoinsNow"));
         ASSERT_TRUE(waitForTheStore());
         EXPECT_EQ(Finger::canPress("m_BtnGetCoinsNow"), product == "pack");
-        EXPECT_EQ(game.getText("m_LblPrice"), product == "pack" ? "$4.99" : "$0.00");
+        EXPECT_EQ(game.getText("m_LblPrice"), product == "pack" ? "$4.99" : "");
         const std::string before = game.getText("m_LblTime");
         game.run(2.1F);
         EXPECT_LT(game.getText("m_LblTime"), before);

@@ -4,6 +4,7 @@
 #include "modules/mall/PanelMall.h"
 #include "modules/mise/HandlerMise.h"
 #include "modules/msg_box/AmountText.h"
+#include "modules/star/HandlerStar.h"
 #include "ui/ifPresent.h"
 #include "utils/Localization.h"
 #include "utils/OnlyOne.h"
@@ -18,6 +19,7 @@ void MsgBoxOutOfCoins::buyAsChosen(const MsgBoxEvent& closing) const {
 
 void MsgBoxOutOfCoins::terminate() {
     HandlerRecharge::getInstance()->unregisterEvent(this);
+    HandlerStar::getInstance()->unregisterEvent(this);
     m_waitingIcon.stop();
     MsgBoxBase::terminate();
 }
@@ -30,6 +32,7 @@ bool MsgBoxOutOfCoins::postAttachedFromXml() {
 
     const std::string small = "m_PanelCont/m_NPanelCoin";
     bind(m_NPanelCoin, small);
+    bind(m_LbSmallForOnly, small + "/m_PanelSmallRechargeCont/m_Panel2/m_LbSmallForOnly");
     bind(m_LbSmallBuyPrice, small + "/m_PanelSmallRechargeCont/m_Panel2/m_LbSmallBuyPrice");
     bind(m_LbSmallResult, small + "/m_PanelSmallRechargeCont/m_Panel2/m_LbSmallResult");
     bind(m_PicSmallLoading, small + "/m_PicSmallLoading");
@@ -46,6 +49,7 @@ bool MsgBoxOutOfCoins::postAttachedFromXml() {
 
     const std::string big = "m_PanelCont/m_PanelNeverRecharge";
     bind(m_PanelNeverRecharge, big);
+    bind(m_LbBigForOnly, big + "/m_PanelNeverRechargeCont/m_LbBigForOnly");
     bind(m_LbBigBuyPrice, big + "/m_PanelNeverRechargeCont/m_LbBigBuyPrice");
     bind(m_LbBigResult, big + "/m_PanelNeverRechargeCont/m_LbBigResult");
     bind(m_PicBigLoading, big + "/m_PicBigLoading");
@@ -56,6 +60,8 @@ bool MsgBoxOutOfCoins::postAttachedFromXml() {
     showViews(RECHARGE);
     HandlerRecharge::getInstance()->registerEvent(HandlerRechargeEvent::BANKRUPT_PROMOTION_INFO, this,
                                                   &MsgBoxOutOfCoins::loadRechargeInfoEnd);
+    HandlerStar::getInstance()->registerEvent(HandlerStarEvent::STAR_EXP_UPDATE, this,
+                                              &MsgBoxOutOfCoins::onStarExpUpdate);
     return MsgBoxBase::postAttachedFromXml();
 }
 
@@ -85,21 +91,38 @@ void MsgBoxOutOfCoins::loadingRechargeInfo(OFFER_KIND kind) {
     m_productId.clear();
     enableIfPresent(kind == OFFER_SMALL ? m_BtnSmallBuyNow : m_BtnBuyNow, false);
     startLoadingAct(kind == OFFER_SMALL ? m_PicSmallLoading : m_PicBigLoading);
-    setOfferInfo(0, 0);
+    showOfferInfo(false);
     HandlerRecharge::getInstance()->loadProductionList();
     HandlerRecharge::getInstance()->loadBankrupcyprotectpPromotion();
 }
 
 void MsgBoxOutOfCoins::loadRechargeInfoEnd() {
-    auto* recharge = HandlerRecharge::getInstance();
-    if (!(m_views & GRANT)) showViews(recharge->isBankruptRecharge() ? BIG_OFFER : RECHARGE);
+    const auto* recharge = HandlerRecharge::getInstance();
     std::string productId;
     int64_t coins = 0;
     float price = 0;
     const bool hasOffer = recharge->getBankruptPromotion(productId, coins, price);
     m_productId = hasOffer ? productId : "";
-    setOfferInfo(hasOffer ? coins : 0, hasOffer ? price : 0);
+    if (!(m_views & GRANT)) {
+        showViews(hasOffer ? BIG_OFFER : RECHARGE);
+    } else if (!hasOffer) {
+        showViews(GRANT | PLAIN_BUY);
+    }
+    if (hasOffer) setOfferInfo(coins, price);
+    showOfferInfo(hasOffer);
     removeLoadingAct(hasOffer || !recharge->getRechargeOrderInfo().empty());
+}
+
+// An earlier purchase may arrive, and bring another discount, while this one is on show.
+void MsgBoxOutOfCoins::onStarExpUpdate() {
+    if (!m_productId.empty()) loadRechargeInfoEnd();
+}
+
+void MsgBoxOutOfCoins::showOfferInfo(bool isKnown) {
+    for (Label* label :
+         {m_LbBigResult, m_LbBigForOnly, m_LbBigBuyPrice, m_LbSmallResult, m_LbSmallForOnly, m_LbSmallBuyPrice}) {
+        showIfPresent(label, isKnown);
+    }
 }
 
 void MsgBoxOutOfCoins::setOfferInfo(int64_t coins, float price) {

@@ -29,6 +29,8 @@ class MsgBoxOutOfCoins : public MsgBoxBase {
     void showViews(uint32_t views);
     void loadingRechargeInfo(OFFER_KIND kind);
     void loadRechargeInfoEnd();
+    void onStarExpUpdate();
+    void showOfferInfo(bool isKnown);
     void setOfferInfo(int64_t coins, float price);
     void startLoadingAct(Picture* picture) { m_waitingIcon.start(picture); }
     void removeLoadingAct(bool enable);
@@ -36,6 +38,7 @@ class MsgBoxOutOfCoins : public MsgBoxBase {
     Panel* m_PanelBankrupcyprotect = nullptr;
     Label* m_LbBankrupcyprotectDes = nullptr;
     Panel* m_NPanelCoin = nullptr;
+    Label* m_LbSmallForOnly = nullptr;
     Label* m_LbSmallBuyPrice = nullptr;
     Label* m_LbSmallResult = nullptr;
     Button* m_BtnSmallBuyNow = nullptr;
@@ -45,6 +48,7 @@ class MsgBoxOutOfCoins : public MsgBoxBase {
     Label* m_Lbl_RechargeMsg = nullptr;
     Button* m_BtnGetCoinsNow = nullptr;
     Panel* m_PanelNeverRecharge = nullptr;
+    Label* m_LbBigForOnly = nullptr;
     Label* m_LbBigBuyPrice = nullptr;
     Label* m_LbBigResult = nullptr;
     Button* m_BtnBuyNow = nullptr;

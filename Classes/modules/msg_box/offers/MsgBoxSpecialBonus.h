@@ -24,6 +24,7 @@ class MsgBoxSpecialBonus : public MsgBoxBase {
   private:
     Label* m_LblTime = nullptr;
     Label* m_LblPoint = nullptr;
+    Label* m_LblForOnly = nullptr;
     Label* m_LblPrice = nullptr;
     Button* m_BtnGetCoinsNow = nullptr;
     Picture* m_PicLoading = nullptr;
