@@ -116,8 +116,18 @@ TEST_F(Purchases, ShowInTheCoinsDuringFreeSpinsToo) {
     mall->requestProductList();
     ASSERT_TRUE(game.waitFor([=] { return mall->hasReceivedProductList(); }, 10));
     const int64_t before = role->getCoins();
-    ASSERT_TRUE(mall->requestBuy(FOR_COINS));
-    ASSERT_TRUE(game.waitFor([=] { return mall->getNetState() == HandlerMall::NS_IDLE; }, 10));
+    const auto buy = [&] {
+        ASSERT_TRUE(mall->requestBuy(FOR_COINS));
+        ASSERT_TRUE(game.waitFor([=] { return mall->getNetState() == HandlerMall::NS_IDLE; }, 10));
+    };
+    game.server().answerOnce<MsgRequestBuy>([](Connection& client, auto&) {
+        MsgRequestBuyRet refusal;
+        refusal.result = HandlerMall::BR_OFF_SALE;
+        client.send(refusal);
+    });
+    buy();
+    EXPECT_EQ(role->getCoins(), before);
+    buy();
     EXPECT_LT(role->getCoins(), before);
     EXPECT_EQ(role->getCoins(), getAccount().coins);
 }

@@ -106,6 +106,7 @@ TEST_F(Shop, BillsTheChosenPackThoughStarPointsCameMeanwhile) {
     showPacks();
     game.tap("b/m_BtnCheck");
     setRank(2, 50);
+    EXPECT_EQ(game.getText("m_LbStar"), "STAR 2");
     game.tap("m_BtnBuy");
     ASSERT_EQ(game.host.count<MsgBillingRequest>(), 1);
     EXPECT_EQ(game.host.take<MsgBillingRequest>()->productId, "b");

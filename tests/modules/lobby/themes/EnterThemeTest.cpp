@@ -1,6 +1,7 @@
 #include "loader/PatchFileMgr.h"
 #include "messages/HostLoginMessages.h"
 #include "modules/lobby/PanelLobby.h"
+#include "modules/mall/PanelMall.h"
 #include "modules/mise/HandlerMise.h"
 #include "modules/msg_box/MsgBoxCommon.h"
 #include "modules/msg_box/NotificationMgr.h"
@@ -115,6 +116,7 @@ TEST_F(EnterTheme, TellsWhoHasTooFewGems) {
     game.tap("MsgBoxCommon/m_BtnYes");
     game.run(0.1f);
     EXPECT_EQ(SceneMgr::getInstance()->getCurrentSubSceneId(), SceneMgr::SCENE_MALL);
+    EXPECT_EQ(PanelMall::getInstance()->getCurrentPage(), PanelMall::PAGE_CASH);
     game.pressBack();
     game.run(1);
     game.tap("theme2");  // may be asked again
