@@ -10,6 +10,7 @@
 #include "modules/mise/HandlerMise.h"
 #include "modules/msg_box/NotificationMgr.h"
 #include "modules/msg_box/promotions/PromotionPopUps.h"
+#include "modules/newTournaments/lobby/PanelTournmentsList.h"
 #include "modules/role/HandlerRole.h"
 #include "modules/scene/SceneMgr.h"
 #include "tests/support/Deliver.h"
@@ -90,6 +91,7 @@ TEST(PopUps, ComeByPriorityWaitForAStayInARoomAndDoNotSurviveARestart) {
 
 TEST(PopUps, DoNotCoverTheNewsOfABrokenLine) {
     SlotRun game;
+    PanelTournmentsList::getInstance()->show();
     ASSERT_TRUE(game.server().withClient([](Connection& client) { client.cut(); }));
     ASSERT_TRUE(game.waitFor([&] { return game.getText("MsgBoxCommon/m_LblTitle") == "Game Updated"; }, 20));
     NotificationMgr::getInstance()->addMixedBonusMsg();

@@ -19,6 +19,7 @@
 #include "modules/mise/HandlerMise.h"
 #include "modules/msg_box/MsgBoxCommon.h"
 #include "modules/msg_box/MsgBoxError.h"
+#include "modules/newTournaments/lobby/PanelTournmentsList.h"
 #include "modules/role/HandlerFriends.h"
 #include "modules/role/HandlerRole.h"
 #include "net/IMsgMgr.h"
@@ -397,6 +398,7 @@ void HandlerLogin::onConnectFailed() {
 void HandlerLogin::showConnectionFailedBox() {
     LogUtil::getInstance()->error("Can not access the internet\nError No:%d\nClick [ Refresh ] button to reconnect",
                                   IMsgMgr::getInstance()->getLastError());
+    PanelTournmentsList::getInstance()->close();  // it lies above all boxes
     auto* box = MsgBoxCommon::getInstance();
     box->setupUi(locateGetTranslation("Reels Harbor has been updated. Refresh now to keep playing!"),
                  locateGetTranslation("Game Updated"), MsgBoxCommon::FLAG_OK_CLOSE, MsgBoxCommon::STR_YES,
