@@ -8,6 +8,7 @@
 #include "modules/msg_box/NotificationMgr.h"
 #include "modules/role/HandlerRole.h"
 #include "modules/scene/SceneMgr.h"
+#include "player/Tour.h"
 #include "tests/support/Deliver.h"
 #include "tests/support/SlotRun.h"
 
@@ -124,6 +125,17 @@ TEST_F(LevelUpInARoom, LeadsIntoItsThemeFromWhereverItIsShown) {
         [=] { return HandlerTheme::getInstance()->getCurrThemeId() == newTheme && Finger::canPress("m_BtnSpinStart"); },
         60));
     EXPECT_EQ(account().themeId, newTheme);
+}
+
+TEST_F(LevelUpInARoom, LeadsIntoItsThemeThoughTheServerOpensThatLater) {
+    ASSERT_TRUE(game.waitFor([] { return Tour::isThemeReady(2); }, 60));
+    ASSERT_TRUE(game.enterTheme(1));
+    deliver<MsgLevelupRewardInfo>([](auto& reward) { reward.unlockThemeId = 2; });
+    deliver<MsgUnlockTheme>([](auto& unlock) { unlock.themeId = 2; });
+    ASSERT_TRUE(game.waitForWindow("m_BtnEnterNewGame", 5));
+    game.savePicture("box_level_up_theme_told_later");
+    game.tap("m_BtnEnterNewGame");
+    EXPECT_TRUE(game.waitFor([] { return HandlerTheme::getInstance()->getCurrThemeId() == 2; }, 30));
 }
 
 TEST_F(LevelUpInARoom, LeadsNobodyIntoTheThemeThatHeHasFoundHimself) {

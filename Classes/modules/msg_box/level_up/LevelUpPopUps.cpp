@@ -55,17 +55,15 @@ class LevelUpAndUnlockThemeATL
         // The box may have waited until the player had found the way himself. Nobody is led on who rose in the lobby.
         const bool isThere = HandlerTheme::getInstance()->getCurrThemeId() == rewards.unlockThemeId;
         const bool canEnter = m_info.canSwitchTheme && m_info.themeId != 0 && !isThere;
-        box().setupUi(m_unlockedThemeId, rewards.award1, rewards.award2, rewards.award3, rewards.items, canEnter);
+        box().setupUi(rewards.unlockThemeId, rewards.award1, rewards.award2, rewards.award3, rewards.items, canEnter);
     }
     void onReported(uint32_t code) override {
         constexpr int LOG_ENTER_THEME = 1, STEP_FROM_LEVEL_UP = 2;
         if (code != MsgBoxLevelupAndThemeUnlock::BUTTON_ENTER_NEW_GAME) return;
         const int newest = HandlerLobby::getInstance()->getMaxUnlockThemeId(HandlerLobby::LOCKED_BY_LEVEL);
         HandlerMise::getInstance()->serverLog(LOG_ENTER_THEME, STEP_FROM_LEVEL_UP, 0, newest);
-        if (!isKeptInTheRoom()) leaveForTheNewTheme(m_unlockedThemeId);
+        if (!isKeptInTheRoom()) leaveForTheNewTheme(m_info.rewards.unlockThemeId);
     }
-
-    const int m_unlockedThemeId = HandlerLobby::getInstance()->getLastUnlockThemeId();
 };
 
 }  // namespace
