@@ -5,7 +5,6 @@
 #include "modules/lobby/account/HandlerBind.h"
 #include "modules/lobby/login/HandlerLogin.h"
 #include "modules/msg_box/NotificationMgr.h"
-#include "modules/pvp/HandlerPvp.h"
 #include "modules/role/HandlerRole.h"
 #include "modules/scene/SceneMgr.h"
 #include "platform/ISystemUtil.h"
@@ -24,9 +23,6 @@ bool LobbyATL::onPostUpdate(float /*dt*/) {
     if (std::exchange(m_wasLobbyCovered, false)) return false;
     // The lobby stays entered beneath the shop, to which a pop-up may just have led.
     if (SceneMgr::getInstance()->getCurrentSubSceneId() != 0) return false;
-    // Nothing covers the way back into a match, whose clock is running.
-    const auto* pvp = HandlerPvp::getInstance();
-    if (pvp->getUnusualLoginRoomId() > 0 && pvp->getRepetEnterRemainSeconds() > 0) return false;
     TimeLine* popUp = nullptr;
     NotificationMgr::getInstance()->giveOverLobbyNotificationATL(popUp);
     if (!popUp) return false;

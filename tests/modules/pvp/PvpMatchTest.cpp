@@ -1,9 +1,11 @@
 #include "app/ReelHarbor.h"
+#include "messages/GiftMessages.h"
 #include "modules/loading/LoadingMgr.h"
 #include "modules/lobby/PanelLobby.h"
 #include "modules/pvp/HandlerPvp.h"
 #include "server/Spins.h"
 #include "tests/modules/pvp/CompetitionRun.h"
+#include "tests/support/Deliver.h"
 #include "utils/PlatformUtil.h"
 
 namespace {
@@ -237,12 +239,25 @@ TEST_F(PvpMatchTest, ComesBackAfterARestartWithoutPayingAgain) {
 
     startAgain();
     ASSERT_TRUE(waitForWindow("MsgBoxPvpRepeatEnter", 120));
+    deliver(MsgNotifyPushRewardInfo());
     run(0.5f);
+    EXPECT_FALSE(find("MsgBoxPushAward")) << "nothing covers the way back";
     tapWhenReady("MsgBoxPvpRepeatEnter/m_BtnStart");
     ASSERT_TRUE(waitForSpinButton());
     EXPECT_EQ(pvp.getScoresForDisplay(), pvp.getBetCoins() * pvp.getMaxLines());
     EXPECT_EQ(pvp.getBuffRateForDisplay(), heat);
     EXPECT_EQ(getCoins(), coins);
+}
+
+TEST_F(PvpMatchTest, WhoDeclinesTheWayBackIsToldTheRestOfTheNews) {
+    buyIn();
+    ASSERT_TRUE(waitForSpinButton());
+    ReelHarbor::restartGame(LOGIN_PLATFORM_UNKNOWN, false);
+    ASSERT_TRUE(waitForWindow("MsgBoxPvpRepeatEnter", 120));
+    deliver(MsgNotifyPushRewardInfo());
+    run(0.5f);
+    tap("MsgBoxPvpRepeatEnter/m_BtnClose");
+    EXPECT_TRUE(waitForWindow("MsgBoxPushAward", 1));
 }
 
 TEST_F(PvpMatchTest, AMatchThatEndsWithoutHimOffersNoWayBack) {
