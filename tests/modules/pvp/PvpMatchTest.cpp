@@ -260,6 +260,18 @@ TEST_F(PvpMatchTest, WhoDeclinesTheWayBackIsToldTheRestOfTheNews) {
     EXPECT_TRUE(waitForWindow("MsgBoxPushAward", 1));
 }
 
+TEST_F(PvpMatchTest, FreeSpinsAreNotForfeitedWithoutAQuestion) {
+    buyIn();
+    ASSERT_TRUE(waitForSpinButton());
+    deliver<MsgPvpUpdateScore>([](auto& score) { score.freeSpinCount = 3; });  // and no credits
+    pressBack();
+    ASSERT_TRUE(find("MsgBoxCommon/m_BtnNo"));
+    deliver(MsgPvpUpdateScore());
+    tapWhenReady("MsgBoxCommon/m_BtnYes");
+    pressBack();
+    EXPECT_FALSE(pvp.isInPvpRoom());
+}
+
 TEST_F(PvpMatchTest, AMatchThatEndsWithoutHimOffersNoWayBack) {
     buyIn();
     ASSERT_TRUE(waitForSpinButton());

@@ -227,7 +227,7 @@ bool PSlotsProxy::requestLeave() { return match()->leavePvpRoom(false); }
 
 void PSlotsProxy::requestExitGame() {
     if (getSequence() == SEQUENCE_BONUS_GAME) return;
-    if (match()->getPoints() <= 0) {
+    if (match()->getPoints() <= 0 && getFreeCount() <= 0) {
         m_exitRequested = requestLeave();
         return;
     }
