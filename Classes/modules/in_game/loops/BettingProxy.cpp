@@ -1,5 +1,7 @@
 #include "modules/in_game/loops/BettingProxy.h"
 
+#include <algorithm>
+
 #include "modules/boost/PanelBoostMainNew.h"
 #include "modules/double_special_a/ButtonDsa.h"
 #include "modules/in_game/HandlerFreeSpinControl.h"
@@ -378,7 +380,7 @@ void BettingProxy::onLineSelected(PanelLinesEvent& event) {
 // The steps are others now, perhaps fewer.
 void BettingProxy::onLevelUpdateBetInfo(IEvent& /*event*/) {
     if (isFixedMaxBet()) return betTheMost();
-    if (PanelSpinBar::getInstance()->getBetInfo().betIndex >= getNumBetIndex()) selectBet(getNumBetIndex() - 1);
+    selectBet(std::min(PanelSpinBar::getInstance()->getBetInfo().betIndex, getNumBetIndex() - 1));
 }
 
 void BettingProxy::onSpinBarRequestMaxSpin(PanelSpinBarEvent& /*event*/) {

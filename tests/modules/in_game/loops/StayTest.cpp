@@ -149,6 +149,15 @@ TEST_F(Stay, ARoomWithAFixedBetComesBackToItAfterFreeSpins) {
     EXPECT_EQ(game.getText("m_LblBet"), "10");
 }
 
+TEST_F(Stay, ANewLevelsBetsLeaveNoneBehindThatIsNoStep) {
+    game.tap("m_BtnBet");
+    MsgLevelUpUpdateBetInfo level;
+    level.bets = {500, 1000, 2000};
+    game.server().send(std::move(level));
+    game.run(0.2F);
+    EXPECT_EQ(game.getText("m_LblBet"), "10");
+}
+
 // With the line cut nothing can be sent until the player has logged in again.
 TEST_F(Stay, ASpinThatCannotBeSentIsAskedForOnce) {
     const struct {
