@@ -239,8 +239,11 @@ TEST(TournamentRoom, WaitsForTheThemesIntroduction) {
     game.run(1);
     const IWindow* menu = PanelTournmentsIngameUI::getInstance()->getMainMenu();
     EXPECT_FALSE(menu->isVisible());
+    EXPECT_FALSE(Finger::canPress("m_BtnAutoSpins"));
+    game.savePicture("theme_introduction");
     game.tap("m_BtnOk");
     EXPECT_TRUE(game.waitFor([menu] { return menu->isVisible(); }, 3));
+    EXPECT_TRUE(game.waitFor([] { return Finger::canPress("m_BtnAutoSpins"); }, 3));
 }
 
 TEST(TournamentRoom, OpensItsChildPanelsAndSparesTheServer) {

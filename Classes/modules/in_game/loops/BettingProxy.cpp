@@ -125,10 +125,12 @@ bool BettingProxy::isShowRunning() const {
 
 void BettingProxy::updateSpinBarEnableState() {
     auto* bar = PanelSpinBar::getInstance();
-    bar->setEnable(!m_gameBegin && !isLeaving());
+    const bool isBarOpen = !m_gameBegin && !isLeaving();
+    const bool free = areControlsFree();
+    bar->setEnable(isBarOpen);
+    PanelAutoSpinSetting::getInstance()->setAutoSpinEnable(isBarOpen && free);
     if (m_gameBegin) return;
 
-    const bool free = areControlsFree();
     const bool isBetFree = free && !isFixedMaxBet();
     enableIfPresent(bar->getPanelBoostMainNew(), free);
     enableIfPresent(bar->getBtnPayTable(), free);
@@ -136,7 +138,6 @@ void BettingProxy::updateSpinBarEnableState() {
     enableIfPresent(bar->getBtnSpinStart(), free);
     enableIfPresent(bar->getBtnLine(), isBetFree);
     enableIfPresent(bar->getBtnBet(), isBetFree);
-    PanelAutoSpinSetting::getInstance()->setAutoSpinEnable(free);
     showIfPresent(bar->getBtnSpinStart(), !m_rolling);
     showIfPresent(bar->getBtnSpinStop(), static_cast<bool>(m_rolling));
     enableIfPresent(bar->getBtnSpinStop(), isStoppable());
