@@ -5,6 +5,7 @@
 #include "modules/in_game/vikingTheme/HandlerViking.h"
 #include "modules/loading/LoadingMgr.h"
 #include "modules/lobby/themes/HandlerLobby.h"
+#include "modules/lobby/themes/RequestEnterThemeATL.h"
 #include "modules/meta_game/HandlerMetaGame.h"
 #include "modules/newTournaments/HandlerNewTournaments.h"
 #include "modules/scene/SceneMgr.h"
@@ -39,6 +40,7 @@ void TournamentThemeIcon::switchToTheme() const {
     if (SceneMgr::getInstance()->getCurrentSubSceneId() != 0) return;
     // The board of a full token case is on its way, and would open over the next theme.
     if (HandlerMetaGame::getInstance()->isAllowPlayMetagame()) return;
+    if (!canGoOnTo(m_themeId)) return;
     const bool isLeaving =
         current == GameDefine::THEME_VIKING
             ? HandlerViking::getInstance()->requestLeaveTheme(current, HandlerViking::LEAVE_TO_TOURNAMENT)

@@ -308,6 +308,26 @@ TEST(TournamentRoom, SwitchesThemesAlsoInMidSpinAndThroughTheVikingTheme) {
     EXPECT_TRUE(game.waitForScene(SceneMgr::SCENE_LOBBY, 20));
 }
 
+TEST(TournamentRoom, KeepsThePlayerUntilTheNextThemeIsThere) {
+    const auto setFault = [](GameRun& run, WebServer::Fault fault) {
+        run.web().setFault("res.localhost/packages/theme02.zip", fault);
+    };
+    SlotRun game({.server = {.extras = EXTRA_TOURNAMENTS},
+                  .prepare = [&](GameRun& run) { setFault(run, WebServer::Fault::Slow); }});
+    ASSERT_TRUE(game.enterTheme(1));
+    TournamentThemeIcon icon;
+    icon.setIconData(2);
+    icon.switchToTheme();
+    game.run(1);
+    EXPECT_EQ(game.getText("m_LblMessage"), "Please waiting for the theme resources download complete");
+    EXPECT_EQ(SceneMgr::getInstance()->getCurrSceneId(), SceneMgr::SCENE_GAME);
+    game.tap("m_BtnOk");
+    setFault(game, WebServer::Fault::None);
+    ASSERT_TRUE(game.waitFor([] { return Tour::isThemeReady(2); }, 60));
+    icon.switchToTheme();
+    EXPECT_TRUE(game.waitFor([] { return HandlerTheme::getInstance()->getCurrThemeId() == 2; }, 30));
+}
+
 TEST(TournamentRoom, TellsOfALevelInTheNextThemeWhenItHadNoTimeToBefore) {
     SwitchRun game;
     game.takeOverSpins();

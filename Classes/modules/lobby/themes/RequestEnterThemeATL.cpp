@@ -26,7 +26,24 @@ int getRoomScene(int themeId) {
     }
 }
 
+bool isThemeThere(int themeId) {
+    return ThemeResMgr::checkThemeResUpToDate(HandlerLobby::getInstance()->getThemeResId(themeId));
+}
+
+void setupWaitingBox(MsgBoxCommon& box) {
+    box.setupUi(locateGetTranslation("Please waiting for the theme resources download complete"),
+                locateGetTranslation("Downloading"), MsgBoxCommon::FLAG_OK);
+}
+
 }  // namespace
+
+bool canGoOnTo(int themeId) {
+    if (isThemeThere(themeId)) return true;
+    PreLoadingMgr::getInstance()->insertLoadPriorityTheme(themeId);
+    setupWaitingBox(*MsgBoxCommon::getInstance());
+    MsgBoxCommon::getInstance()->show();
+    return false;
+}
 
 RequestEnterThemeATL* RequestEnterThemeATL::createATL(const INFO_tag& info, const std::string& name) {
     return new RequestEnterThemeATL(info, name);
@@ -39,9 +56,8 @@ void RequestEnterThemeATL::onStart() {
     const auto* lobby = HandlerLobby::getInstance();
     if (!lobby->findThemeInfo(m_themeId, false)) return refuse(locateGetTranslation("Invalid theme id."));
     if (!lobby->isUnlocked(m_themeId)) return refuse(locateGetTranslation("This theme hasn't been unlocked."));
-    const int resId = lobby->getThemeResId(m_themeId);
-    if (ThemeResMgr::checkThemeResUpToDate(resId)) {
-        startLoadingThemeRes(resId);
+    if (isThemeThere(m_themeId)) {
+        startLoadingThemeRes(lobby->getThemeResId(m_themeId));
     } else {
         waitForPackages();
     }
@@ -65,8 +81,7 @@ void RequestEnterThemeATL::refuse(const std::string& text) {
 void RequestEnterThemeATL::waitForPackages() {
     m_isRunning = true;
     m_waitingBox = MsgBoxCommon::checkOutMsgBox();
-    m_waitingBox->setupUi(locateGetTranslation("Please waiting for the theme resources download complete"),
-                          locateGetTranslation("Downloading"), MsgBoxCommon::FLAG_OK);
+    setupWaitingBox(*m_waitingBox);
     m_waitingBox->show(this, &RequestEnterThemeATL::onWaitingClosed);
     ThemeResOpener::returnToLobby();
 }

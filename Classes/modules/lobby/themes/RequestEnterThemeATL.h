@@ -6,6 +6,10 @@
 class MsgBoxCommon;
 class MsgBoxEvent;
 
+// For who wants to go on from his room into another theme. False when its packages are still to come: he is told so
+// where he is, and they are fetched next.
+bool canGoOnTo(int themeId);
+
 // The player's way from the lobby into a theme: its packages are opened behind the loading screen, then the server is
 // asked. Whatever stops him, he ends in the lobby.
 class RequestEnterThemeATL : public TimeLine {

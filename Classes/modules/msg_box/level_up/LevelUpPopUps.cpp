@@ -6,6 +6,7 @@
 #include "modules/in_game/vikingTheme/HandlerViking.h"
 #include "modules/loading/LoadingMgr.h"
 #include "modules/lobby/themes/HandlerLobby.h"
+#include "modules/lobby/themes/RequestEnterThemeATL.h"
 #include "modules/meta_game/HandlerMetaGame.h"
 #include "modules/mise/HandlerMise.h"
 #include "modules/msg_box/level_up/MsgBoxLevelUp.h"
@@ -25,6 +26,7 @@ bool isKeptInTheRoom() {
 // The box may have waited from one room to the next. The answer to the request leads on into the theme that was opened
 // last, and meanwhile the player may have bought another one.
 void leaveForTheNewTheme(int newThemeId) {
+    if (!canGoOnTo(newThemeId)) return;
     const int themeId = HandlerTheme::getInstance()->getCurrThemeId();
     const bool isAsked =
         themeId == GameDefine::THEME_VIKING
