@@ -42,7 +42,7 @@ class PanelLobby : public Panel {
     void showThemeMenu();
     void showTournamentMenu();
     void showPvpEntrance();
-    void quickPvpEntrance();  // from any page
+    void quickPvpEntrance();  // from any page; while the matches are locked only to their card
     void fromPvpEnterThemeMenu();
     void forceGoBackThemeMenu(bool isAnimated);
     void toggleViewAnim();

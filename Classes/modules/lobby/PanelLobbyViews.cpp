@@ -83,7 +83,7 @@ void PanelLobby::showPvpEntrance() {
 
 void PanelLobby::quickPvpEntrance() {
     showTournamentIcon();
-    showPvpEntrance();
+    if (PanelTournamentMenu::isPvpOpen()) showPvpEntrance();
 }
 
 void PanelLobby::fromPvpEnterThemeMenu() {

@@ -11,6 +11,8 @@
 
 namespace {
 
+constexpr int FEATURE_PVP = 6;
+
 struct SocialBar : GuestInLobby {
     static bool isOpen() { return PanelSocietyBar::getInstance()->societyState() == PanelSocietyBar::OPEN; }
     void tapAndWait(const std::string& path) {
@@ -71,16 +73,19 @@ TEST_F(SocialBar, AlwaysOffersTheWayBackToTheThemes) {
         tapAndWait("m_SocietyFunctionBar/m_BtnBack");
         EXPECT_EQ(lobby->getCurPageIndex(), 1);
     }
-    lobby->quickPvpEntrance();
-    game.pass(1);
+    for (const bool isOpen : {false, true}) {
+        deliver<MsgUnlockInfo>([=](auto& info) { info.unlocks = {{FEATURE_PVP, isOpen}}; });
+        lobby->quickPvpEntrance();
+        game.pass(1);
+        EXPECT_EQ(lobby->getCurPageIndex(), 0);
+        EXPECT_EQ(lobby->getViewState() == PanelLobby::VIEW_PVP_ENTRANCE, isOpen);
+    }
     while (Finger::isBoxOpen()) game.pressBack();
-    EXPECT_EQ(lobby->getViewState(), PanelLobby::VIEW_PVP_ENTRANCE);
     tapAndWait("m_SocietyFunctionBar/m_BtnBack");
     EXPECT_EQ(lobby->getViewState(), PanelLobby::VIEW_THEME_MENU);
 }
 
 TEST_F(SocialBar, LeadsToPvpFromItsLevelOn) {
-    constexpr int FEATURE_PVP = 6;
     const std::string pvp = "m_PanelTournamentMenu/m_BtnTournaments";
     tapAndWait("m_SocietyFunctionBar/m_BtnTournaments");
     for (const bool isOpen : {false, true}) {

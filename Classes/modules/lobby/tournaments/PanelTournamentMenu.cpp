@@ -24,11 +24,6 @@ namespace {
 constexpr float SMALLEST_SCALE = 0.3f;
 constexpr float ZOOM_SECONDS = 0.2f;
 
-bool isPvpOpen() {
-    constexpr int FEATURE_PVP = 6;
-    return HandlerMise::getInstance()->getUnlockStateFromType(FEATURE_PVP);
-}
-
 }  // namespace
 
 bool PanelTournamentMenu::postAttachedFromXml() {
@@ -76,6 +71,11 @@ void PanelTournamentMenu::listen() {
 }
 
 // --- What it shows
+
+bool PanelTournamentMenu::isPvpOpen() {
+    constexpr int FEATURE_PVP = 6;
+    return HandlerMise::getInstance()->getUnlockStateFromType(FEATURE_PVP);
+}
 
 bool PanelTournamentMenu::isShowingPvpCase() const {
     return m_PanelCaseAction && m_PanelCaseAction->getPosition().x > LobbyCard::CASE_HIDDEN_X;

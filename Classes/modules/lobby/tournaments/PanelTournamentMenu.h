@@ -21,6 +21,7 @@ class PanelTournamentMenu : public Panel {
     bool isRunningAnim() const { return ActionMgr::getInstance()->isActionRunning(m_animId); }
     void stopAnim();
 
+    static bool isPvpOpen();
     bool isShowingPvpCase() const;
     void setDailyPvpTotalPool();
     void setDailyPvpUnlockState();
