@@ -79,10 +79,10 @@ void PanelTournamentWheel::onReset() {
     hide();
 }
 
-// The way out when the server never answers.
+// The way out when the server never answers. Before he has asked for the spin it would cost him the prize.
 bool PanelTournamentWheel::onKeyPressed(int key) {
     if (key != UiSystem::KEY_CODE_BACK) return false;
-    if (!m_isSpinning) hide();
+    if (!m_isSpinning && m_BtnSpin && !m_BtnSpin->isEnable()) hide();
     return true;
 }
 

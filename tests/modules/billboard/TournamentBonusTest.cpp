@@ -17,6 +17,7 @@ namespace {
 void openWheel(GameRun& game) {
     deliver<MsgTournamentGiftRet>([](auto& gift) { gift.wheelSpins = 1; });
     game.run(0.5F);
+    game.pressBack();  // his prize would be gone
     game.tap("m_BtnSpin");
 }
 
