@@ -64,7 +64,9 @@ void HandlerNewTournaments::onMsgTournamentsListAck(const MsgTournamentsListAck&
 }
 
 void HandlerNewTournaments::onMsgTournamentsUpdateRoundInfo(const MsgTournamentsUpdateRoundInfo& message) {
-    m_roundClock.reset();  // before the listeners read it
+    // The round clock begins anew for all of them, before the listeners read it.
+    for (auto& [id, round] : m_rounds) round.secondsLeft = getSecondsLeft(round.secondsLeft, m_roundClock);
+    m_roundClock.reset();
     if (message.isSingle == 0) {
         updateAllRounds(message.rounds);
     } else if (!message.rounds.empty()) {
@@ -92,9 +94,6 @@ void HandlerNewTournaments::updateAllRounds(const std::vector<ToldRound>& rounds
 }
 
 void HandlerNewTournaments::updateSingleRound(const ToldRound& told) {
-    // The round clock begins anew for all of them.
-    for (auto& [id, round] : m_rounds) round.secondsLeft = round.countdown;
-
     const auto kept = m_rounds.find(told.roundId);
     if (kept == m_rounds.end()) {
         if (told.durationSeconds == 0) return;
@@ -106,7 +105,13 @@ void HandlerNewTournaments::updateSingleRound(const ToldRound& told) {
     } else {
         kept->second.nextRun.end();
         kept->second.waitCountdown = std::max(kept->second.refreshSeconds, 0);
+        if (kept->second.state == TournamentRound::RUNNING) endRound(kept->second);
     }
+}
+
+void HandlerNewTournaments::endRound(TournamentRound& round) {
+    round.state = TournamentRound::OVER;
+    raise(HandlerNewTournamentsEvent::UPDATE_SINGLE_ROUND_INFO, round.roundId);
 }
 
 void HandlerNewTournaments::updateRound(const ToldRound& told) {
@@ -171,9 +176,8 @@ void HandlerNewTournaments::onTimer(const TimerDispatcher::TIMER_INFO*) {
 void HandlerNewTournaments::updateTournamentsState() {
     for (auto& [id, round] : m_rounds) {
         if (round.state == TournamentRound::RUNNING) {
-            if (--round.countdown > 0) continue;
-            round.state = TournamentRound::OVER;
-            raise(HandlerNewTournamentsEvent::UPDATE_SINGLE_ROUND_INFO, id);
+            round.countdown = getSecondsLeft(round.secondsLeft, m_roundClock);
+            if (round.countdown == 0) endRound(round);
         } else if (--round.waitCountdown <= 0 && !round.nextRun.isOpen()) {
             round.nextRun.begin();
             requestTournamentsInfoFromType(MsgTournamentsQueryInfoReq::REQUEST_ROUND_INFO, id);

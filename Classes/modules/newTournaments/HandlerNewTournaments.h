@@ -61,7 +61,7 @@ class HandlerNewTournaments : public IMsgHandler {
     bool getTournamentsInfoFromRoundId(int64_t roundId, TournamentRound& out) const;
     bool getSingleTournamentsInfoFromRoundId(int64_t roundId, Tournament& out) const;
     bool getTournamentRoundRandkInfoByOrvId(int64_t orvId, RankLine& out) const;
-    // The seconds left by the wall clock. The countdown follows the frames, so the two may drift apart.
+    // The seconds left, and what they were at the last tick.
     int getTournmentsTimeFromRound(int64_t roundId, int& countdown) const;
     int64_t getMyCurRoundScore(int64_t orvId) const;
     static void getTournamentName(std::string& out, int seconds);
@@ -96,6 +96,7 @@ class HandlerNewTournaments : public IMsgHandler {
     void updateAllRounds(const std::vector<ToldRound>& rounds);
     void updateSingleRound(const ToldRound& told);
     void updateRound(const ToldRound& told);
+    void endRound(TournamentRound& round);
     void forgetStandings();
     void onTimer(const TimerDispatcher::TIMER_INFO* info);
     void updateTournamentsState();

@@ -48,7 +48,10 @@ TEST(HandlerNewTournaments, CountsRoundsDownAndAsksForTheNextRunUntilItIsAnswere
     int countdown = 0;
     EXPECT_EQ(game.handler.getTournmentsTimeFromRound(1, countdown), 0);
     EXPECT_EQ(game.handler.getTournmentsTimeFromRound(2, countdown), 66);
-    EXPECT_EQ(countdown, 96);
+    game.tellRounds({game.round(5, 50)}, true);
+    EXPECT_EQ(game.handler.getTournmentsTimeFromRound(2, countdown), 66) << "told of another one";
+    game.pass(1.2F);
+    EXPECT_EQ(kept(1)->state, TournamentRound::OVER);
 
     game.pass(20);
     EXPECT_EQ(game.countQueries(Query::REQUEST_ROUND_INFO), 3);
