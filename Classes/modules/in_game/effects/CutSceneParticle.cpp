@@ -54,6 +54,11 @@ CutSceneATL::CutSceneATL(IWindow* window, bool entering, const std::string& name
     setTimeLimit(true, CutSceneParticle::DURATION);
 }
 
+void CutSceneATL::onStart() {
+    m_hasBegun = false;
+    ProxyTimeLine::onStart();
+}
+
 bool CutSceneATL::onInternalUpdate(float dt) {
     if (isPlayerShopping()) return true;
     if (!std::exchange(m_hasBegun, true)) {

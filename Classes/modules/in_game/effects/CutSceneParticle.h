@@ -28,6 +28,7 @@ class CutSceneATL : public ProxyTimeLine {
     CutSceneATL(IWindow* window, bool entering, const std::string& name);
 
   protected:
+    void onStart() override;
     bool onInternalUpdate(float dt) override;
     void onInternalStop() override;
     void onInternalAbort() override;
