@@ -365,22 +365,37 @@ TEST(ShopOverAGame, ACurtainThatIsFallingTakesNobodyOutOfItEither) {
     EXPECT_THAT(game.assertBoxes, IsEmpty());
 }
 
-TEST(ShopOverAGame, NothingIsStakedBehindIt) {
-    Gambler game(0);
+void openTournaments(Gambler& game) {
+    game.tryTap("m_PanelRanking/m_BtnOpen");
+    game.pass(1);
+    for (const char* button : {"m_BtnMore", "m_BtnTournamentsLobby"}) {
+        ASSERT_TRUE(game.insist(button, 10));
+        game.pass(0.6F);
+    }
+}
+
+TEST(BehindWhatCoversTheRoom, NothingIsStaked) {
+    const std::function<void(Gambler&)> covers[] = {openShop, [](Gambler& game) { game.tap("m_BtnSetting"); },
+                                                    openTournaments};
+    Gambler game(EXTRA_TOURNAMENTS);
     ASSERT_TRUE(game.reachLobby());
     for (const int theme : {1, Gambler::VIKING}) {
-        SCOPED_TRACE(theme);
         ASSERT_TRUE(game.enter(theme));
-        game.tap(theme == 1 ? "m_BtnAutoSpins" : "m_BtnAutoSpin");
-        game.pass(1);
-        if (theme == 1) game.tap("m_BtnLimitlessSpin");
-        ASSERT_NO_FATAL_FAILURE(openShop(game));
-        game.pass(15);  // the spin that was under way comes to its end
-        const int64_t coins = role().getCoins();
-        EXPECT_FALSE(game.waitFor([=] { return role().getCoins() != coins; }, 20));
-        game.pressBack();
-        EXPECT_TRUE(game.waitFor([=] { return role().getCoins() != coins; }, 20));
-        ASSERT_TRUE(game.insist(theme == 1 ? "m_BtnSpinStop" : "m_BtnAutoSpin") && game.leaveRoom());
+        for (const auto& cover : covers) {
+            if (theme == Gambler::VIKING && &cover != covers) break;  // its features would come between
+            SCOPED_TRACE(testing::Message() << theme << ", cover " << &cover - covers);
+            game.tap(theme == 1 ? "m_BtnAutoSpins" : "m_BtnAutoSpin");
+            game.pass(1);
+            if (theme == 1) game.tap("m_BtnLimitlessSpin");
+            ASSERT_NO_FATAL_FAILURE(cover(game));
+            game.pass(15);  // the spin that was under way comes to its end
+            const int64_t coins = role().getCoins();
+            EXPECT_FALSE(game.waitFor([=] { return role().getCoins() != coins; }, 20));
+            game.pressBack();
+            EXPECT_TRUE(game.waitFor([=] { return role().getCoins() != coins; }, 20));
+            ASSERT_TRUE(game.insist(theme == 1 ? "m_BtnSpinStop" : "m_BtnAutoSpin") && game.reachSpinButton());
+        }
+        ASSERT_TRUE(game.leaveRoom());
     }
     EXPECT_THAT(game.assertBoxes, IsEmpty());
 }

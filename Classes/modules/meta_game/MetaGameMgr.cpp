@@ -22,10 +22,10 @@ void MetaGameMgr::enterMetagame() {
 
 void MetaGameMgr::enterMetaGameAct() {
     m_cutScenes.start()
-        .then(createShoppingAction())
+        .then(createRoomCoveredAction())
         .call([] { CutSceneParticle::playOverScreen("play"); })
         .wait(CutSceneParticle::DURATION)
-        .then(createShoppingAction())  // he may have opened the shop in the last moment
+        .then(createRoomCoveredAction())  // he may have opened the shop in the last moment
         .call([] { SceneMgr::getInstance()->pushSubScene(SceneMgr::SCENE_META_GAME); });
 }
 
@@ -36,10 +36,10 @@ void MetaGameMgr::leaveMetaGame() {
 
 void MetaGameMgr::leaveMetaGameAct() {
     m_cutScenes.start()
-        .then(createShoppingAction())
+        .then(createRoomCoveredAction())
         .call([] { CutSceneParticle::playOverScreen("over"); })
         .wait(0.7f)
-        .then(createShoppingAction())
+        .then(createRoomCoveredAction())
         .call([this] {
             SceneMgr::getInstance()->popSubScene(SceneMgr::SCENE_META_GAME);
             dispatchEvent(MetaGameMgrEvent(MetaGameMgrEvent::META_GAME_END));

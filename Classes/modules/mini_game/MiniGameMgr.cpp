@@ -68,10 +68,10 @@ void MiniGameMgr::reset() {
 void MiniGameMgr::playCutScene(void (MiniGameMgr::*begin)(ActionEvent&), float seconds,
                                void (MiniGameMgr::*end)(ActionEvent&)) {
     auto* sequence = new ActionSequeue(ACTID_CUT_SCENE);
-    sequence->addAction(createShoppingAction());
+    sequence->addAction(createRoomCoveredAction());
     sequence->addAction(new ActionCallback(this, begin));
     sequence->addAction(new ActionDelay(seconds));
-    sequence->addAction(createShoppingAction());  // he may have opened the shop in the last moment
+    sequence->addAction(createRoomCoveredAction());  // he may have opened the shop in the last moment
     sequence->addAction(new ActionCallback(this, end));
     ActionMgr::getInstance()->runAction(sequence, true);
 }

@@ -3,25 +3,26 @@
 #include "modules/scene/SceneMgr.h"
 #include "timeline/TimeLine.h"
 #include "ui/IAction.h"
+#include "ui/UiSystem.h"
 
 namespace {
 
-class ShoppingATL : public TimeLine {
+class RoomCoveredATL : public TimeLine {
   public:
-    ShoppingATL() : TimeLine("ShoppingATL") {}
+    RoomCoveredATL() : TimeLine("RoomCoveredATL") {}
 
   private:
-    bool onInternalUpdate(float /*dt*/) override { return isPlayerShopping(); }
+    bool onInternalUpdate(float /*dt*/) override { return isRoomCovered(); }
 };
 
-class ShoppingAction : public IAction {
+class RoomCoveredAction : public IAction {
   public:
-    ShoppingAction() : IAction(nullptr, 0) {}
+    RoomCoveredAction() : IAction(nullptr, 0) {}
 
   private:
     void reset() override {}
     void update(float dt) override {
-        if (!isRunning() || isPlayerShopping()) return;
+        if (!isRunning() || isRoomCovered()) return;
         setConsumeLeftTime(dt);
         stop();
     }
@@ -30,5 +31,10 @@ class ShoppingAction : public IAction {
 }  // namespace
 
 bool isPlayerShopping() { return SceneMgr::getInstance()->getCurrentSubSceneId() == SceneMgr::SCENE_MALL; }
-TimeLine* createShoppingATL() { return new ShoppingATL; }
-IAction* createShoppingAction() { return new ShoppingAction; }
+
+bool isRoomCovered() {
+    const auto* system = UiSystem::getInstance();
+    return isPlayerShopping() || system->getModalLayer()->isVisible() || system->getStickyModalLayer()->isVisible();
+}
+TimeLine* createRoomCoveredATL() { return new RoomCoveredATL; }
+IAction* createRoomCoveredAction() { return new RoomCoveredAction; }

@@ -3,8 +3,11 @@
 class IAction;
 class TimeLine;
 
-// Who is in the shop is left in peace there: what would take him out of it, or go on without him, waits for one of
-// these, which last until he is back.
 bool isPlayerShopping();
-TimeLine* createShoppingATL();
-IAction* createShoppingAction();
+
+// Something keeps STOP out of the player's reach: the shop, a box, the settings, the list of tournaments. What a room
+// goes on with by itself waits for one of these, which last until he is back: he would miss it, or be torn out of the
+// shop.
+bool isRoomCovered();
+TimeLine* createRoomCoveredATL();
+IAction* createRoomCoveredAction();

@@ -5,6 +5,7 @@
 #include "modules/loading/ThemeResMgr.h"
 #include "modules/lobby/PanelLobby.h"
 #include "modules/lobby/themes/HandlerLobby.h"
+#include "modules/mini_game/HandlerMiniGame.h"
 #include "modules/newTournaments/lobby/PanelTournmentsList.h"
 #include "modules/newTournaments/room/PanelTournmentsIngameUI.h"
 #include "modules/newTournaments/TournamentThemeIcon.h"
@@ -208,6 +209,18 @@ TEST(TournamentRoom, DoesNotTellOfItsEndInTheNextOne) {
     EXPECT_FALSE(Finger::isBoxOpen());
 }
 
+TEST(TournamentRoom, TellsOfItsEndWhenTheBoxBeforeItIsClosed) {
+    TournamentRun game;
+    join(game, game.round(ROUND, 2));
+    tellMyPlace(3, 40, 500);
+    deliver<MsgBrokeProtect>([](auto& notice) { notice.noticeType = 2; });
+    ASSERT_TRUE(game.waitForWindow("MsgBoxOutOfCoins", 1));
+    game.run(4);
+    EXPECT_FALSE(game.find("MsgBoxTournamentEnd"));
+    game.tap("MsgBoxOutOfCoins/m_BtnClose");
+    EXPECT_TRUE(game.waitForWindow("MsgBoxTournamentEnd", 1));
+}
+
 TEST(TournamentRoom, KeepsClearOfTheRoomsControls) {
     SwitchRun game;
     const auto* tournament = PanelTournmentsIngameUI::getInstance();
@@ -395,6 +408,18 @@ TEST(TournamentRoom, DoesNotSwitchOutOfABonusGameThatBeganBehindTheList) {
     game.run(1);
     EXPECT_TRUE(game.find("PanelMlpBonus"));
     EXPECT_EQ(HandlerTheme::getInstance()->getCurrThemeId(), 43);
+}
+
+TEST(TournamentRoom, ABonusGameThatIsOnItsWayWaitsUntilTheListIsClosed) {
+    SwitchRun game;
+    const auto isThere = [] { return SceneMgr::getInstance()->getCurrSceneId() == SceneMgr::SCENE_MINI_GAME; };
+    game.server().nextSpin({.bonusGames = 1});
+    game.tap("m_BtnSpinStart");
+    ASSERT_TRUE(game.waitFor([] { return HandlerMiniGame::getInstance()->isInMiniGame(); }, 30));
+    PanelTournmentsList::getInstance()->show();
+    EXPECT_FALSE(game.waitFor(isThere, 15));
+    game.pressBack();
+    EXPECT_TRUE(game.waitFor(isThere, 15));
 }
 
 TEST(TournamentRoom, ARefusedSwitchEndsInALobbyThatShowsTheWin) {

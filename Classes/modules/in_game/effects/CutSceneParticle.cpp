@@ -60,7 +60,7 @@ void CutSceneATL::onStart() {
 }
 
 bool CutSceneATL::onInternalUpdate(float dt) {
-    if (isPlayerShopping()) return true;
+    if (isRoomCovered()) return true;
     if (!std::exchange(m_hasBegun, true)) {
         m_cutScene = CutSceneParticle::create(m_window.get(), m_entering ? "play" : "over");
         m_soundId = SoundMgr::getInstance()->playSfx(SoundConfig::SFX_CUT_SCENE, false);

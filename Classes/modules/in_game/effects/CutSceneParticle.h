@@ -21,8 +21,8 @@ class CutSceneParticle : public MovieClipParticle {
     float m_totalTime = 0;
 };
 
-// The curtain with its sound, as a step of a sequence. It lasts until the player is back from the shop, which he may
-// have opened in the last moment.
+// The curtain with its sound, as a step of a sequence. It waits for the player who has opened the shop, or anything
+// else over the room, in the last moment.
 class CutSceneATL : public ProxyTimeLine {
   public:
     CutSceneATL(IWindow* window, bool entering, const std::string& name);

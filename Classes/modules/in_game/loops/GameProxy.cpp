@@ -9,17 +9,15 @@
 
 namespace {
 
-// Takes it only when its turn comes and nothing hides it: who is off to another theme before that, maybe through the
-// list of tournaments, sees it there.
+// Takes it only when its turn comes: who is off to another theme before that, maybe through the list of tournaments,
+// sees it there.
 class NextPopUpATL : public TimeLine {
     using TimeLine::TimeLine;
 
-    bool onInternalUpdate(float /*dt*/) override {
-        if (UiSystem::getInstance()->getStickyModalLayer()->isVisible()) return true;
+    void onStart() override {
         TimeLine* popUp = nullptr;
         NotificationMgr::getInstance()->giveOverInGameNotificationATL(popUp);
         addSubTimeLine(popUp);
-        return false;
     }
 };
 

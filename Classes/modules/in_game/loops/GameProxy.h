@@ -32,14 +32,14 @@ class GameProxy : public TimeLine {
         part->registerEvent(TimeLineEvent::TIME_LINE_SKIP_BEGIN, static_cast<Loop*>(this), onSkipOrEnd);
         if (!addSubTimeLine(part, after, delay)) addSubTimeLine(part, nullptr, delay);
     }
-    // What the game goes on with by itself: not while the player is in the shop, where he would miss it or be torn out.
+    // What the game goes on with by itself: not while the player can't see or stop it.
     template <class Loop>
     void addNext(LivePtr<TimeLine>& slot, TimeLine* next, void (Loop::*onSkipOrEnd)(TimeLineEvent&), TimeLine* after,
                  float delay = 0) {
         if (!next) return;
-        auto* shopping = createShoppingATL();
-        if (!addSubTimeLine(shopping, after)) addSubTimeLine(shopping);
-        addPart(slot, next, onSkipOrEnd, shopping, delay);
+        auto* covered = createRoomCoveredATL();
+        if (!addSubTimeLine(covered, after)) addSubTimeLine(covered);
+        addPart(slot, next, onSkipOrEnd, covered, delay);
     }
     template <class Part>
     void removePart(LivePtr<Part>& slot) {

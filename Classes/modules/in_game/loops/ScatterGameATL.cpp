@@ -112,7 +112,7 @@ bool ScatterGameATL::onPostUpdate(float /*dt*/) {
         case PLAYING:
             if (m_rolling) {
                 if (!m_isResultGiven && m_rolling->isRunning()) stopSpin();
-            } else if (!m_stack && !isPlayerShopping()) {
+            } else if (!m_stack && !isRoomCovered()) {
                 m_spinIndex + 1 < getNumSpins() ? startSpin() : finish();
             }
             break;

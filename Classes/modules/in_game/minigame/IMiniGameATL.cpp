@@ -26,7 +26,7 @@ void IMiniGameATL::onAnswered(TimeLineEvent& /*event*/) {
     }
     auto* package = new ProxyTimeLine(m_game.packageStepName, this, &IMiniGameATL::onPackageStart, false, 0,
                                       &IMiniGameATL::onPackageUpdate);
-    add(createShoppingATL());  // the loading screen would end it
+    add(createRoomCoveredATL());  // the loading screen would end his stay in the shop
     then(package)->registerEvent(TimeLineEvent::TIME_LINE_STOP, this, &IMiniGameATL::onPackageReady);
 }
 
