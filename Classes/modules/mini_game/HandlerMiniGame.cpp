@@ -7,6 +7,7 @@
 #include "modules/in_game/HandlerTheme.h"
 #include "modules/lobby/themes/HandlerLobby.h"
 #include "modules/mini_game/HandlerMiniAgeOfSteamEvent.h"
+#include "modules/mise/AnswerWatch.h"
 #include "modules/mise/HandlerMise.h"
 #include "modules/pvp/HandlerPvp.h"
 #include "modules/role/HandlerRole.h"
@@ -236,13 +237,27 @@ void HandlerMiniGame::onMiniGameEnterResponse(const MsgMiniGameEnterResponse& me
     }
 }
 
-void HandlerMiniGame::holdBackTotalWin() const {
-    int64_t win = 0;
-    if (__builtin_mul_overflow(m_game.bet, m_game.totalRate, &win)) return;
-    HandlerRole::getInstance()->setAddCoinsForDisplay(win);
+// Not among free spins, whose sum contains it.
+void HandlerMiniGame::holdBackWin(int64_t coins) {
+    if (isPlayingPvp() || HandlerFreeSpinControl::getInstance()->isFreeSpining()) return;
+    HandlerRole::getInstance()->setAddCoinsForDisplay(coins);
 }
 
+void HandlerMiniGame::holdBackTotalWin() const {
+    int64_t win = 0;
+    if (!__builtin_mul_overflow(m_game.bet, m_game.totalRate, &win)) holdBackWin(win);
+}
+
+// A refusal starts a game of one answer too. Anything else is not what it waits for.
 void HandlerMiniGame::onMiniGameStageResponse(const MsgMiniGameStageResponse& message) {
+    if (m_eGametype == GAME_TYPE_ONE_ANSWER && m_eState == MGS_REQUESTING_STAGE) {
+        if (message.result != 0) {
+            m_eState = MGS_IN_GAME;
+            m_game.result = message.result;
+            return raise(HandlerMiniGameEvent::TIME_TO_ENTER_MINI_GAME);
+        }
+        AnswerWatch::getInstance()->keepWaiting(MsgMiniGameStageRequest::ID);
+    }
     if (!isExpected(m_eGametype == GAME_TYPE_FLIP_CARD || m_eGametype == GAME_TYPE_PICK,
                     "game type error, m_eGametype must be GAME_TYPE_FLIP_CARD") ||
         !isExpected(m_eState == MGS_REQUESTING_STAGE, "state error, m_eState must be MGS_REQUESTING_STAGE")) {
@@ -253,7 +268,7 @@ void HandlerMiniGame::onMiniGameStageResponse(const MsgMiniGameStageResponse& me
     m_game.stage = message.stage;
     m_game.totalRate = message.totalRate;
     m_game.rates = message.rates;
-    if (isGameOver() && !isPlayingPvp() && !HandlerFreeSpinControl::getInstance()->isFreeSpining()) holdBackTotalWin();
+    if (isGameOver()) holdBackTotalWin();
     raise(HandlerMiniGameEvent::MINI_GAME_STAGE_RESPONSE);
 }
 
@@ -265,12 +280,13 @@ void HandlerMiniGame::onMiniGameAgeOfSteamResponse(const MsgMiniGameChoiceBetRet
 }
 
 void HandlerMiniGame::onMiniGameResult(const MsgMiniGameResult& message) {
+    if (!isExpected(m_eState == MGS_REQUESTING_STAGE, "state error, m_eState must be MGS_REQUESTING_STAGE")) return;
     m_game.totalRate = m_game.bet > 0 ? static_cast<int>(message.winCoins / m_game.bet) : 0;
     m_game.resultBytes = {};
     m_game.resultBytes.writeBuffer(message.resultData.data(), static_cast<int>(message.resultData.size()));
     m_game.resultBytes.setPosition(0);
     m_eState = MGS_IN_GAME;
-    if (!isPlayingPvp()) HandlerRole::getInstance()->setAddCoinsForDisplay(message.winCoins);
+    holdBackWin(message.winCoins);
     raise(HandlerMiniGameEvent::TIME_TO_ENTER_MINI_GAME);
 }
 
@@ -318,7 +334,7 @@ void HandlerMiniGame::onMiniGameRespinSpinResult(const MsgMiniGameRespinSpinResu
     for (int cell = 0; cell < std::ssize(message.icons); ++cell) {
         if (message.icons[cell] == GameDefine::ICON_WILD) addWildCell(cell);
     }
-    if (m_game.totalRate != 0 && !isPlayingPvp()) holdBackTotalWin();
+    if (m_game.totalRate != 0) holdBackTotalWin();
     raise(HandlerMiniGameEvent::MINI_GAME_RESPIN_SPIN_RESPONSE);
 }
 

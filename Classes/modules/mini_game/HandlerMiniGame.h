@@ -158,6 +158,7 @@ class HandlerMiniGame : public IMsgHandler {
 
     bool requestStep(MsgMiniGameStageRequest::REQUEST_TYPE type, STATE nextState, int stageOrIndex = 0);
     bool requestRollingSpin(MsgMiniGameStageRequest::REQUEST_TYPE type);
+    static void holdBackWin(int64_t coins);
     void holdBackTotalWin() const;
     void addWildCell(int cell);
     void raise(const std::string& eventId) { dispatchEvent(HandlerMiniGameEvent(eventId)); }

@@ -18,6 +18,7 @@ class AnswerWatch : public IEventDispatcher, private ITrafficObserver {
     void terminate();
     bool reset();
     int getLogin() const { return m_login; }  // counts them
+    void keepWaiting(uint16_t request) { onSent(request); }  // what has just come was not its answer
 
   private:
     void onSent(uint16_t id) override;

@@ -96,6 +96,20 @@ TEST_F(HandlerMiniGameTest, CreditsTheLastStageButNotAmongFreeSpins) {
     }
 }
 
+TEST_F(HandlerMiniGameTest, CreditsWhateverElseWinsButNotAmongFreeSpins) {
+    for (const int freeCount : {0, 3}) {
+        role->reset();
+        freeSpins->initFreeSpinState(freeCount);
+        enter(2);
+        bonus->requestMiniGameRespinSpin();
+        deliver<MsgMiniGameRespinSpinResult>([](auto& m) { m.totalRate = 8; });
+        EXPECT_EQ(role->getCoins(), freeCount == 0 ? 4000 : 0);
+        enter(4);
+        for (int times = 0; times < 2; ++times) deliver<MsgMiniGameResult>([](auto& m) { m.winCoins = 700; });
+        EXPECT_EQ(role->getCoins(), freeCount == 0 ? 4700 : 0);
+    }
+}
+
 TEST_F(HandlerMiniGameTest, KeepsTheWildsOfAllRespins) {
     enter(2);
     for (const int16_t wild : {7, -1}) {

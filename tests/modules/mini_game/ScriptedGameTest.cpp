@@ -51,9 +51,10 @@ struct ScriptedGameTest : testing::Test {
         ASSERT_TRUE(game.waitFor([] { return !ThemeResMgr::getInstance()->isDownloadingMiniGame(); }, 60));
     }
     // A game of the test's own, which the server only lets him into.
-    void enterAs(uint8_t type) {
-        game.server().answer<MsgMiniGameEnterRequest>([type](Connection& client, auto&) {
+    void enterAs(uint8_t type, int8_t result = 0) {
+        game.server().answer<MsgMiniGameEnterRequest>([=](Connection& client, auto&) {
             MsgMiniGameEnterResponse answer;
+            answer.result = result;
             answer.bet = 50'000;
             answer.miniGameType = type;
             client.send(answer);
@@ -179,6 +180,47 @@ TEST_F(ScriptedGameTest, AGameOfOneAnswerStartsWithItsResult) {
     EXPECT_TRUE(log.has("script: 8\t7\t513"));
     ASSERT_TRUE(game.waitForScene(SceneMgr::SCENE_GAME, 5));
     EXPECT_EQ(role->getCoinsForDisplay(), 5'000'000 - 2500 + 400'000);
+}
+
+TEST_F(ScriptedGameTest, AGameOfOneAnswerThatIsRefusedOrToldTwiceLeadsBackToTheRoom) {
+    fetchPackages();
+    replaceScript(R"(
+        print('result', HandlerMiniGame:getInstance():getFindPairResult())
+        HandlerMiniGame:getInstance():requestLeaveMiniGame())");
+    const auto refuse = [](Connection& client) {
+        MsgMiniGameStageResponse refusal;
+        refusal.result = 3;
+        client.send(refusal);
+    };
+    const auto play = [](Connection& client) {
+        MsgMiniGameResult result;
+        result.winCoins = 400'000;
+        client.send(result);
+    };
+    const struct {
+        int8_t entry;
+        std::function<void(Connection&)> answerStage, answerLeave;
+        const char* logged;
+    } cases[] = {{0, refuse, {}, "script: result\t3"},
+                 {1, refuse, {}, "script: result\t3"},
+                 {0, play, play, "script: result\t0"}};
+    for (const auto& c : cases) {
+        enterAs(4, c.entry);
+        game.server().answer<MsgMiniGameStageRequest>([c](Connection& client, auto&) { c.answerStage(client); });
+        game.server().answer<MsgMiniGameLeaveRequest>([c](Connection& client, auto&) {
+            if (c.answerLeave) c.answerLeave(client);
+            client.send(MsgMiniGameLeaveResponse());
+        });
+        winBonusGame();
+        EXPECT_TRUE(log.has(c.logged));
+        ASSERT_TRUE(game.waitForScene(SceneMgr::SCENE_GAME, 5));
+    }
+
+    enterAs(4);
+    game.server().answer<MsgMiniGameStageRequest>(
+        [](Connection& client, auto&) { client.send(MsgMiniGameStageResponse()); });  // which is no result
+    game.spinFor({.bonusGames = 1});
+    ASSERT_TRUE(game.waitForScene(SceneMgr::SCENE_LOBBY, 90));
 }
 
 TEST_F(ScriptedGameTest, EndsNothingThatOthersHaveInMotion) {
