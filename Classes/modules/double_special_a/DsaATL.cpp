@@ -141,7 +141,9 @@ DsaATL::STATE DsaATL::finishState() {
         case STATE_CLOSE:
             return m_total > 0 ? STATE_CLAIM : STATE_LEAVE;
         case STATE_CLAIM:
-            return STATE_LEAVE;
+            if (handler->getClaimAnswer().result == 0) return STATE_LEAVE;
+            m_total = 0;
+            return fail(locateGetTranslation("Failed to collect your win!"));
         default:
             return STATE_END;
     }

@@ -27,6 +27,7 @@ void HandlerDoubleSpecialA::resetState() {
     m_offer = {};
     m_guess = {};
     m_retry = {};
+    m_claim = {};
 }
 
 bool HandlerDoubleSpecialA::selectCard(MsgStartDoubleSpecialA::SELECT_TYPE type) {
@@ -63,7 +64,8 @@ void HandlerDoubleSpecialA::onSelectCardRet(const MsgStartDoubleSpecialARet& mes
 }
 
 // The coins come with the server's next word on the role.
-void HandlerDoubleSpecialA::onClaimRewardsRet(const MsgClaimDoubleSpecialARet& /*message*/) {
+void HandlerDoubleSpecialA::onClaimRewardsRet(const MsgClaimDoubleSpecialARet& message) {
+    m_claim = message;
     dispatchEvent(HandlerDoubleSpecialAEvent(HandlerDoubleSpecialAEvent::CLAIM_REWARD_RET));
 }
 

@@ -30,6 +30,7 @@ class HandlerDoubleSpecialA : public IMsgHandler {
     int getRetryGems() const { return m_offer.retryGems; }
     const MsgStartDoubleSpecialARet& getGuessAnswer() const { return m_guess; }
     const MsgRetryDoubleSpecialARet& getRetryAnswer() const { return m_retry; }
+    const MsgClaimDoubleSpecialARet& getClaimAnswer() const { return m_claim; }
 
   private:
     void onUpdateDoubleSpecialA(const MsgDoubleSpecailA& message);
@@ -42,4 +43,5 @@ class HandlerDoubleSpecialA : public IMsgHandler {
     MsgDoubleSpecailA m_offer;
     MsgStartDoubleSpecialARet m_guess;
     MsgRetryDoubleSpecialARet m_retry;
+    MsgClaimDoubleSpecialARet m_claim;
 };

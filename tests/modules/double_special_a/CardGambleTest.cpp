@@ -110,6 +110,18 @@ TEST_F(CardGambleTest, RefusalsLeadBackToTheRoom) {
     game.press("MsgBoxCommon/m_BtnOk");
     EXPECT_EQ(game.comeBackToRoom(), coins + STAKE);
     EXPECT_EQ(game.getText("m_LblWin"), "200");
+
+    coins = sitDown();
+    game.server().answer<MsgClaimDoubleSpecialA>([](Connection& client, auto&) {
+        MsgClaimDoubleSpecialARet refusal;
+        refusal.result = 1;
+        client.send(refusal);
+    });
+    game.tap(TAKE);
+    game.press("MsgBoxCommon/m_BtnOk");
+    game.comeBackToRoom();
+    EXPECT_EQ(game.getText("m_LblWin"), "0");
+    EXPECT_TRUE(game.pressSpin());
 }
 
 TEST_F(CardGambleTest, GemsFromTheShopBuyALostGuessBack) {
