@@ -8,11 +8,12 @@ pkg_check_modules(GAME REQUIRED IMPORTED_TARGET
 
 find_library(PHYSFS_LIBRARY physfs REQUIRED)
 find_library(PNG_LIBRARY png REQUIRED)
+find_library(SNDFILE_LIBRARY sndfile REQUIRED)
 find_library(TOLUA_LIBRARY tolua++5.1 REQUIRED)
 
 add_library(game_dependencies INTERFACE)
 target_link_libraries(game_dependencies INTERFACE
-  PkgConfig::GAME ${PHYSFS_LIBRARY} ${PNG_LIBRARY} ${TOLUA_LIBRARY} Threads::Threads ${CMAKE_DL_LIBS})
+  PkgConfig::GAME ${PHYSFS_LIBRARY} ${PNG_LIBRARY} ${SNDFILE_LIBRARY} ${TOLUA_LIBRARY} Threads::Threads ${CMAKE_DL_LIBS})
 target_include_directories(game_dependencies SYSTEM INTERFACE ${JNI_INCLUDE_DIRS})
 target_include_directories(game_dependencies INTERFACE ${CMAKE_SOURCE_DIR} ${CMAKE_SOURCE_DIR}/Classes)
 target_compile_definitions(game_dependencies INTERFACE TIXML_USE_STL)

@@ -1,94 +1,130 @@
 #include "engine/audio/AudioEngine.h"
 
 #include <SDL.h>
-#include <SDL_mixer.h>
 
 #include <algorithm>
-#include <array>
+#include <list>
 #include <map>
-#include <optional>
+#include <mutex>
 #include <vector>
 
+#include "engine/audio/Voice.h"
+#include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/files/FileSystem.h"
 
 namespace engine {
 namespace {
 
-constexpr int VOICES = 32;
+constexpr int BLOCK = 1024;
+constexpr size_t MOST_EFFECTS = 32;
+constexpr int SAME_MOMENT = Voice::RATE * 40 / 1000;
+constexpr int BEFORE_MUSIC_CHANGES = Voice::RATE * 70 / 1000;
+constexpr int64_t MUSIC_IS_REMEMBERED = 60'000'000;  // microseconds
 
-int toMixerVolume(float volume) { return static_cast<int>(std::clamp(volume, 0.0f, 1.0f) * MIX_MAX_VOLUME + 0.5f); }
+struct Effect : Voice {
+    using Voice::Voice;
+    std::vector<int> ids;  // of all who started it in the same moment and haven't stopped it
+    bool isPaused = false;
+};
 
-using Chunk = std::unique_ptr<Mix_Chunk, decltype(&Mix_FreeChunk)>;
-using Music = std::unique_ptr<Mix_Music, decltype(&Mix_FreeMusic)>;
+struct Piece : Voice {
+    using Voice::Voice;
+    int64_t brokenOffAt = 0;
+};
 
-bool openDevice() {
-    if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return false;
-    if (Mix_OpenAudio(44100, AUDIO_S16SYS, 2, 1024) == 0) return true;
-    SDL_QuitSubSystem(SDL_INIT_AUDIO);
-    return false;
-}
-
-std::optional<std::vector<uint8_t>> readSound(const std::string& path) {
+std::shared_ptr<const Voice::File> readSound(const std::string& path) {
     auto bytes = FileSystem::getInstance().read(path);
-    if (!bytes) logError("There is no sound %s", path.c_str());
-    return bytes;
-}
-
-SDL_RWops* openBytes(const std::vector<uint8_t>& bytes) {
-    return SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
+    if (bytes) return std::make_shared<const Voice::File>(Voice::File{path, std::move(*bytes)});
+    logError("There is no sound %s", path.c_str());
+    return nullptr;
 }
 
 }  // namespace
 
 struct AudioEngine::State {
-    bool isOpen = false;
-    int musicVolume = MIX_MAX_VOLUME;
-    int effectsVolume = MIX_MAX_VOLUME;
-    std::vector<uint8_t> musicBytes;  // decoded while it plays
-    Music music{nullptr, Mix_FreeMusic};
-    std::map<std::string, Chunk> effects;
-    std::array<int, VOICES> voices{};  // the effect that a voice played last
+    SDL_AudioDeviceID device = 0;
+    std::map<std::string, std::shared_ptr<const Voice::File>> effectFiles;
     int lastId = 0;
 
+    std::mutex lock;  // for what the device's thread plays
+    float musicVolume = 1;
+    float effectsVolume = 1;
+    std::list<Effect> effects;
+    std::list<Piece> pieces;  // of music, with those that may go on
+    Piece* music = nullptr;   // what was asked for last
+    Piece* heardMusic = nullptr;
+    int framesUntilChange = 0;
+    bool isMusicPaused = false;
+    std::vector<float> sum;
+
+    bool openDevice() {
+        if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return false;
+        SDL_AudioSpec spec{};
+        spec.freq = Voice::RATE;
+        spec.format = AUDIO_S16SYS;
+        spec.channels = Voice::CHANNELS;
+        spec.samples = BLOCK;
+        spec.userdata = this;
+        spec.callback = [](void* state, Uint8* out, int bytes) {
+            static_cast<State*>(state)->mix(reinterpret_cast<int16_t*>(out), static_cast<size_t>(bytes) / 2);
+        };
+        device = SDL_OpenAudioDevice(nullptr, 0, &spec, nullptr, 0);
+        if (device == 0) SDL_QuitSubSystem(SDL_INIT_AUDIO);
+        return device != 0;
+    }
+
     bool open() {
-        if (isOpen) return true;
-        isOpen = openDevice();
-        if (!isOpen) {
+        if (device != 0) return true;
+        if (!openDevice()) {
             logInfo("No sound card (%s), playing in silence", SDL_GetError());
             SDL_SetHint(SDL_HINT_AUDIODRIVER, "dummy");
-            isOpen = openDevice();
+            if (!openDevice()) {
+                logError("No sound: %s", SDL_GetError());
+                return false;
+            }
         }
-        if (!isOpen) {
-            logError("No sound: %s", SDL_GetError());
-            return false;
-        }
-        Mix_AllocateChannels(VOICES);
-        Mix_Volume(-1, effectsVolume);
-        Mix_VolumeMusic(musicVolume);
+        SDL_PauseAudioDevice(device, 0);
         return true;
     }
 
-    Mix_Chunk* load(const std::string& path) {
-        const auto known = effects.find(path);
-        if (known != effects.end()) return known->second.get();
-        if (!open()) return nullptr;
-        const auto bytes = readSound(path);
-        if (!bytes) return nullptr;
-        Chunk chunk(Mix_LoadWAV_RW(openBytes(*bytes), 1), Mix_FreeChunk);
-        if (!chunk) {
-            logError("%s is no sound: %s", path.c_str(), Mix_GetError());
-            return nullptr;
-        }
-        return effects.emplace(path, std::move(chunk)).first->second.get();
+    void mix(int16_t* out, size_t count) {
+        const std::lock_guard guard(lock);
+        sum.assign(count, 0);
+        for (Effect& effect : effects) effect.addTo(sum, effectsVolume, !effect.ids.empty() && !effect.isPaused);
+        framesUntilChange = std::max(framesUntilChange - static_cast<int>(count) / Voice::CHANNELS, 0);
+        if (framesUntilChange == 0) heardMusic = music;
+        for (Piece& piece : pieces) piece.addTo(sum, musicVolume, &piece == heardMusic && !isMusicPaused);
+        std::ranges::transform(
+            sum, out, [](float sample) { return static_cast<int16_t>(std::clamp(sample, -1.0F, 1.0F) * INT16_MAX); });
     }
 
-    // The voice that plays the effect, or −1.
-    int findVoice(int id) const {
-        const auto voice = std::find(voices.begin(), voices.end(), id);
-        if (!isOpen || id <= 0 || voice == voices.end()) return -1;
-        const int number = static_cast<int>(voice - voices.begin());
-        return Mix_Playing(number) ? number : -1;
+    // A moment later, in which something else may be asked for: it would be heard as a blip.
+    void changeMusic(Piece* next) {
+        const std::lock_guard guard(lock);
+        if (music) music->brokenOffAt = Clock::steadyMicroseconds();
+        music = next;
+        framesUntilChange = BEFORE_MUSIC_CHANGES;
+    }
+
+    // What was broken off not long ago goes on, or a player who keeps spinning would only ever hear how it begins.
+    Piece* findPiece(const std::string& path, bool loop) {
+        const std::lock_guard guard(lock);
+        pieces.remove_if([this](const Piece& piece) { return isForgotten(piece); });
+        const auto found = std::ranges::find_if(
+            pieces, [&](const Piece& piece) { return loop && piece.isLoop() && piece.getPath() == path; });
+        return found == pieces.end() ? nullptr : &*found;
+    }
+
+    bool isForgotten(const Piece& piece) const {
+        if (&piece == music || &piece == heardMusic || !piece.isSilent()) return false;
+        return !piece.isLoop() || Clock::steadyMicroseconds() - piece.brokenOffAt > MUSIC_IS_REMEMBERED;
+    }
+
+    Effect* findEffect(int id) {
+        const auto found = std::ranges::find_if(
+            effects, [id](const Effect& effect) { return !effect.isOver() && std::ranges::count(effect.ids, id) > 0; });
+        return found == effects.end() ? nullptr : &*found;
     }
 };
 
@@ -104,76 +140,107 @@ AudioEngine::~AudioEngine() { end(); }
 void AudioEngine::playMusic(const std::string& path, bool loop) {
     stopMusic();
     if (!m_state->open()) return;
-    auto bytes = readSound(path);
-    if (!bytes) return;
-    m_state->musicBytes = std::move(*bytes);
-    m_state->music.reset(Mix_LoadMUS_RW(openBytes(m_state->musicBytes), 1));
-    if (!m_state->music || Mix_PlayMusic(m_state->music.get(), loop ? -1 : 1) != 0) {
-        logError("%s is no music: %s", path.c_str(), Mix_GetError());
-        stopMusic();
+    Piece* piece = m_state->findPiece(path, loop);
+    if (!piece) {
+        const auto file = readSound(path);
+        if (!file) return;
+        std::list<Piece> opened;
+        piece = &opened.emplace_back(file, loop);
+        const std::lock_guard guard(m_state->lock);
+        m_state->pieces.splice(m_state->pieces.end(), opened);
     }
+    m_state->changeMusic(piece);
 }
 
-void AudioEngine::stopMusic() {
-    m_state->music.reset();
-    m_state->musicBytes.clear();
-}
+void AudioEngine::stopMusic() { m_state->changeMusic(nullptr); }
 
 void AudioEngine::pauseMusic() {
-    if (m_state->isOpen) Mix_PauseMusic();
+    const std::lock_guard guard(m_state->lock);
+    m_state->isMusicPaused = true;
 }
 
 void AudioEngine::resumeMusic() {
-    if (m_state->isOpen) Mix_ResumeMusic();
+    const std::lock_guard guard(m_state->lock);
+    m_state->isMusicPaused = false;
 }
 
-bool AudioEngine::isMusicPlaying() const { return m_state->isOpen && Mix_PlayingMusic(); }
+bool AudioEngine::isMusicPlaying() const {
+    const std::lock_guard guard(m_state->lock);
+    return m_state->music && !m_state->music->isOver();
+}
 
 void AudioEngine::setMusicVolume(float volume) {
-    m_state->musicVolume = toMixerVolume(volume);
-    if (m_state->isOpen) Mix_VolumeMusic(m_state->musicVolume);
+    const std::lock_guard guard(m_state->lock);
+    m_state->musicVolume = std::clamp(volume, 0.0F, 1.0F);
 }
 
 int AudioEngine::playEffect(const std::string& path, bool loop) {
-    Mix_Chunk* chunk = m_state->load(path);
-    const int voice = chunk ? Mix_PlayChannel(-1, chunk, loop ? -1 : 0) : -1;
-    if (voice < 0) return -1;
-    return m_state->voices[static_cast<size_t>(voice)] = ++m_state->lastId;
+    auto& file = m_state->effectFiles[path];
+    if (!file) file = readSound(path);
+    if (!file || !m_state->open()) return -1;
+    const std::lock_guard guard(m_state->lock);
+    auto& effects = m_state->effects;
+    effects.remove_if(
+        [](const Effect& effect) { return effect.isOver() || (effect.ids.empty() && effect.isSilent()); });
+    auto effect = std::ranges::find_if(effects, [&](const Effect& known) {
+        return known.getPath() == path && known.isLoop() == loop && known.getPlayedFrames() < SAME_MOMENT &&
+               !known.ids.empty();
+    });
+    if (effect == effects.end()) {
+        if (effects.size() == MOST_EFFECTS) return -1;
+        effect = effects.emplace(effects.end(), file, loop);
+        if (effect->isOver()) return -1;
+    }
+    return effect->ids.emplace_back(++m_state->lastId);
 }
 
 void AudioEngine::stopEffect(int id) {
-    const int voice = m_state->findVoice(id);
-    if (voice >= 0) Mix_HaltChannel(voice);
+    const std::lock_guard guard(m_state->lock);
+    if (Effect* effect = m_state->findEffect(id)) std::erase(effect->ids, id);
 }
 
-bool AudioEngine::isEffectPlaying(int id) const { return m_state->findVoice(id) >= 0; }
+bool AudioEngine::isEffectPlaying(int id) const {
+    const std::lock_guard guard(m_state->lock);
+    return m_state->findEffect(id) != nullptr;
+}
 
 void AudioEngine::stopAllEffects() {
-    if (m_state->isOpen) Mix_HaltChannel(-1);
+    const std::lock_guard guard(m_state->lock);
+    for (Effect& effect : m_state->effects) effect.ids.clear();
 }
 
 void AudioEngine::pauseAllEffects() {
-    if (m_state->isOpen) Mix_Pause(-1);
+    const std::lock_guard guard(m_state->lock);
+    for (Effect& effect : m_state->effects) effect.isPaused = true;
 }
 
 void AudioEngine::resumeAllEffects() {
-    if (m_state->isOpen) Mix_Resume(-1);
+    const std::lock_guard guard(m_state->lock);
+    for (Effect& effect : m_state->effects) effect.isPaused = false;
 }
 
-void AudioEngine::unloadEffect(const std::string& path) { m_state->effects.erase(path); }
+void AudioEngine::unloadEffect(const std::string& path) {
+    m_state->effectFiles.erase(path);
+    const std::lock_guard guard(m_state->lock);
+    for (Effect& effect : m_state->effects) {
+        if (effect.getPath() == path) effect.ids.clear();
+    }
+}
 
 void AudioEngine::setEffectsVolume(float volume) {
-    m_state->effectsVolume = toMixerVolume(volume);
-    if (m_state->isOpen) Mix_Volume(-1, m_state->effectsVolume);
+    const std::lock_guard guard(m_state->lock);
+    m_state->effectsVolume = std::clamp(volume, 0.0F, 1.0F);
 }
 
 void AudioEngine::end() {
-    if (!m_state->isOpen) return;
-    stopMusic();
-    m_state->effects.clear();
-    Mix_CloseAudio();
+    if (m_state->device == 0) return;
+    SDL_CloseAudioDevice(m_state->device);
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
-    m_state->isOpen = false;
+    m_state->device = 0;
+    m_state->effectFiles.clear();
+    m_state->effects.clear();
+    m_state->pieces.clear();
+    m_state->music = m_state->heardMusic = nullptr;
 }
 
 }  // namespace engine

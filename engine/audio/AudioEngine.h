@@ -10,7 +10,8 @@ class AudioEngine {
   public:
     static AudioEngine& getInstance();
 
-    // Ends the music before it, also when there is no such file.
+    // In place of the music before it, also when there is no such file. A piece that loops and was broken off less than
+    // a minute ago goes on where it was.
     void playMusic(const std::string& path, bool loop);
     void stopMusic();
     void pauseMusic();
@@ -18,7 +19,8 @@ class AudioEngine {
     bool isMusicPlaying() const;        // also while it is paused
     void setMusicVolume(float volume);  // 0 to 1
 
-    // An id that is never given again, or −1: no such sound, or too many at once.
+    // An id that is never given again, or −1: no such sound, or too many at once. What is started several times in the
+    // same moment sounds once, until all of them have been stopped.
     int playEffect(const std::string& path, bool loop = false);
     void stopEffect(int id);
     bool isEffectPlaying(int id) const;
