@@ -39,6 +39,7 @@ bool SoundMgr::initialize() {
     if (!readConfigFromFile(0, nullptr)) return false;
     loadThemeResConfig(SHIPPED_RES_ID);
     m_musicOn = GameSettingMgr::getInstance()->getBool(GameSettingMgrEvent::SETTING_MUSIC);
+    m_sceneId = SceneMgr::SCENE_NONE;
     SceneMgr::getInstance()->registerEvent(SceneMgrEvent::SCENE_TRANSITION_END, this, &SoundMgr::onSceneChanged);
     GameSettingMgr::getInstance()->registerEvent(GameSettingMgrEvent::GAME_SETTING_CHANGED, this,
                                                  &SoundMgr::onSettingChanged);
@@ -202,9 +203,12 @@ const char* SoundMgr::getHighrateSfx(int icon) {
     }
 }
 
-void SoundMgr::onSceneChanged(IEvent& /*event*/) {
+void SoundMgr::onSceneChanged(SceneMgrEvent& event) {
     LogUtil::getInstance()->debug("SoundMgr::SCENE_TRANSITION_END");
     m_lastPlayTimes.clear();
+    // The shop opens anywhere, and what plays there plays on.
+    if (event.sceneId == SceneMgr::SCENE_MALL || event.sceneId == m_sceneId) return;
+    m_sceneId = event.sceneId;
     playDefaultBgm();
 }
 
@@ -217,6 +221,8 @@ void SoundMgr::onSettingChanged(GameSettingMgrEvent& event) {
         playBgm();
     } else {
         stopBgm();
+        m_playingSfx.clear();
+        AudioEngine::getInstance().stopAllEffects();
     }
 }
 

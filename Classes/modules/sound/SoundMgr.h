@@ -12,6 +12,7 @@
 
 class GameSettingMgrEvent;
 class IWindow;
+class SceneMgrEvent;
 
 // Music and effects by what they are for: playSfx(SoundConfig::SFX_CLICK_SPIN). Each scene has its music, each theme
 // its own sounds.
@@ -60,7 +61,7 @@ class SoundMgr : public IEventDispatcher {
     bool readConfigFromFile(int32_t resId, const SoundConfig* parent);
     int playEffect(const std::string& path, bool loop);
     void playBgm();
-    void onSceneChanged(IEvent& event);
+    void onSceneChanged(SceneMgrEvent& event);
     void onSettingChanged(GameSettingMgrEvent& event);
     void onRecycle(const TimerDispatcher::TIMER_INFO* info);
     void onUiEvent(IEvent& event);
@@ -69,6 +70,7 @@ class SoundMgr : public IEventDispatcher {
     int m_recycleTimer = 0;
     std::map<int32_t, std::unique_ptr<SoundConfig>> m_configs;  // by resource id
     bool m_musicOn = true;                                      // the player's setting, for effects as well
+    int m_sceneId = 0;                                          // the shop aside
     std::string m_bgmPath;
     bool m_bgmLoop = true;
     std::string m_bgmSoundType = SoundConfig::SFX_NULL;

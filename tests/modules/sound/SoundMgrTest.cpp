@@ -106,6 +106,14 @@ TEST_F(SoundMgrTest, EachSceneHasItsMusic) {
     scenes->switchSceneTo(SceneMgr::SCENE_ZEUS);
     EXPECT_FALSE(audio.isMusicPlaying());
     EXPECT_EQ(startedMusic(), "");
+
+    sounds->playSpecialBgm(SoundConfig::BGM_INGAME_SPIN);
+    scenes->pushSubScene(SceneMgr::SCENE_MALL);
+    scenes->popSubScene();
+    EXPECT_TRUE(audio.isMusicPlaying());
+    scenes->pushSubScene(SceneMgr::SCENE_MALL);
+    scenes->switchSceneTo(SceneMgr::SCENE_VIKING);
+    EXPECT_FALSE(audio.isMusicPlaying());
 }
 
 TEST_F(SoundMgrTest, TheMusicOfTheSceneReturnsAfterASilence) {
@@ -120,8 +128,10 @@ TEST_F(SoundMgrTest, ThePlayerSwitchesAllSoundsOffAndOn) {
     engine::Clock::setManual(1'000'000'000);
     scenes->switchSceneTo(SceneMgr::SCENE_LOBBY);
     EXPECT_EQ(sounds->getTimeSinceLastTimePlaySfx(SoundConfig::SFX_SPIN_END), -1.0);
+    const int drum = sounds->playSfx(SoundConfig::SFX_DSA_DRUM);
+    EXPECT_TRUE(audio.isEffectPlaying(drum));
     settings->setBool(GameSettingMgrEvent::SETTING_MUSIC, false);
-    EXPECT_FALSE(audio.isMusicPlaying());
+    EXPECT_FALSE(audio.isMusicPlaying() || audio.isEffectPlaying(drum));
     EXPECT_EQ(sounds->playSfx(SoundConfig::SFX_SPIN_END), -1);
     EXPECT_EQ(sounds->playSfxByFile("base_sound/click.ogg", false), -1);
     engine::Clock::advance(2.5);

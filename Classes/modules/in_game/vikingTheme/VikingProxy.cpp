@@ -130,10 +130,7 @@ void VikingProxy::restoreRoom() {
 
 bool VikingProxy::onInternalUpdate(float /*dt*/) {
     const bool hasOwnMusic = (m_rollResult && m_rollResult->isWinShown()) || getNextNid() == NID_BONUS_GAME;
-    if (hasOwnMusic && m_music) {
-        removePart(m_music);
-        m_isBaseMusicOn = false;
-    }
+    if (hasOwnMusic) removePart(m_music);
     return true;
 }
 
@@ -328,7 +325,6 @@ void VikingProxy::startFreeSpinFire() {
     const auto* handler = HandlerViking::getInstance();
     removeFreeSpinFire();
     removePart(m_music);
-    m_isBaseMusicOn = false;
     SoundMgr::getInstance()->playSpecialBgm(SoundConfig::BGM_VIKING_FREE_SPIN);
     m_freeSpin = handler->getFreeSpinInfo();
     const VikingFreespinFireATL::INFO_tag info{
@@ -454,12 +450,8 @@ void VikingProxy::updateGameRoomUI() {
 // It plays for as long as the player keeps spinning.
 void VikingProxy::startMusic() {
     constexpr float AFTER_LAST_SPIN = 19;
-    if (!m_isBaseMusicOn) SoundMgr::getInstance()->playSpecialBgm(SoundConfig::BGM_INGAME_BASE);
-    m_isBaseMusicOn = true;
+    SoundMgr::getInstance()->playSpecialBgm(SoundConfig::BGM_INGAME_BASE);
     removePart(m_music);
-    auto* stop = createStep("VikingProxy::StopBgmATL", [this] {
-        SoundMgr::getInstance()->playDefaultBgm();
-        m_isBaseMusicOn = false;
-    });
+    auto* stop = createStep("VikingProxy::StopBgmATL", [] { SoundMgr::getInstance()->playDefaultBgm(); });
     add(m_music, withNid(stop, NID_MUSIC), nullptr, AFTER_LAST_SPIN);
 }

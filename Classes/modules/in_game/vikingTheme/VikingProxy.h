@@ -103,7 +103,6 @@ class VikingProxy : public GameProxy {
     bool m_autoSpin = false;
     bool m_isNextAllowed = true;        // false while a scheme is being chosen
     bool m_areFreeSpinsPutOff = false;  // one was refused: they wait for the player's next spin
-    bool m_isBaseMusicOn = false;
     int m_enterSfx = -1;
     engine::RefPtr<BigWinShow> m_bigWin;
 
