@@ -22,7 +22,6 @@ class AgeOfSteamRollingATL : public SpecialRollingATL {
 
   protected:
     const char* getSpinMusic() const override;
-    void onAbort() override { onStop(); }
 };
 
 class AgeOfSteamReel : public SpecialReel {

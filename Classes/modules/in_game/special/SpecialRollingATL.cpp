@@ -72,6 +72,7 @@ bool SpecialRollingATL::onPostUpdate(float /*dt*/) {
 }
 
 void SpecialRollingATL::onStop() { SoundMgr::getInstance()->restoreBgm(); }
+void SpecialRollingATL::onAbort() { SoundMgr::getInstance()->restoreBgm(); }
 
 // No column stays between two icons.
 void SpecialRollingATL::onEnd() {

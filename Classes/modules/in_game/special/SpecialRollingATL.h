@@ -50,6 +50,7 @@ class SpecialRollingATL : public RollingATL {
     void onBegin() override;
     bool onPostUpdate(float dt) override;
     void onStop() override;
+    void onAbort() override;
     void onEnd() override;
 
   private:
