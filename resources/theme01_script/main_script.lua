@@ -135,6 +135,7 @@ find("m_LblRate"):setText("x0")
 find("m_LblWin"):setText("0")
 prompt("Pick a crate!")
 game:registerEvent(HandlerMiniGameEvent.MINI_GAME_STAGE_RESPONSE, onStage)
+sounds:playSpecialBgm(SoundConfig.BGM_MINI_GAME)
 
 local rules = MsgBoxBonusGameStart:getInstance()
 rules:setupUi(_T("Washed Ashore"),

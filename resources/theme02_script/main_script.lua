@@ -154,6 +154,7 @@ find("m_LblBet"):setText(formatCoins(game:getBet()))
 find("m_LblWin"):setText("0")
 showTime(SECONDS)
 game:registerEvent(HandlerMiniGameEvent.MINI_GAME_FIND_PAIR_RESPONSE, onAnswer)
+sounds:playSpecialBgm(SoundConfig.BGM_MINI_GAME)
 
 local rules = MsgBoxBonusGameStart:getInstance()
 rules:setupUi(_T("The Captain's Chart"),
