@@ -469,7 +469,7 @@ def build_sounds(artist, path):
                 tune = tunes.make_tune(dict(word.partition("=")[::2] for word in recipe), voices)
                 run = subprocess.run(["sox", "-R", "-t", "wav", "-", *options], input=tunes.wave(tune), capture_output=True)
             else:
-                run = subprocess.run(["sox", "-R", "-n", "-r", "32000", "-c", "1", *options, *recipe], capture_output=True)
+                run = subprocess.run(["sox", "-R", "-n", "-r", str(tunes.RATE), "-c", "1", *options, *recipe], capture_output=True)
         except ValueError as error:
             raise Problem(f"{path}: {name}: {error}")
         if run.returncode:

@@ -3,7 +3,7 @@ import re
 
 import numpy as np
 
-RATE = 32000
+RATE = 44100  # the one the game plays at: another would have to be converted
 SEMITONES = {"c": 0, "d": 2, "e": 4, "f": 5, "g": 7, "a": 9, "b": 11}
 
 # Partials (multiple of the pitch, strength, seconds until it is nearly gone), and seconds to come in.
