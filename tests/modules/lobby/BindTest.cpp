@@ -45,6 +45,7 @@ struct Bind : GuestInLobby {
     void cutAndComeBack() {
         game.server().withClient([](Connection& client) { client.cut(); });
         ASSERT_TRUE(game.waitForWindow("MsgBoxCommon/m_BtnOk", 60));
+        EXPECT_EQ(game.host.take<MsgShowLoading>()->mode, 2) << "the host's dialog would cover the button";
         game.tap("MsgBoxCommon/m_BtnOk");
         ASSERT_TRUE(game.waitForScene(SceneMgr::SCENE_LOADING, 60));
         reachLobby();
@@ -81,6 +82,16 @@ TEST_F(Bind, LeavesTheGuestAGuestUntilTheServerAgrees) {
     EXPECT_THAT(game.getText("MsgBoxCommon/m_LblMessage"), HasSubstr("You have upgraded your account"));
     EXPECT_EQ(role->getLastLoginPlatform(), LOGIN_PLATFORM_GOOGLE);
     EXPECT_EQ(role->getOrvId(), guest);
+    game.tap("MsgBoxCommon/m_BtnOk");
+
+    // From now on it is a change of accounts. Who breaks that off himself isn't told that it failed.
+    letHostAnswer(1, 0);
+    game.host.forget();
+    game.tap("m_BtnLoginWithFacebook");
+    game.tap("m_BtnFacebookLogin");
+    game.pass(1);
+    EXPECT_EQ(game.host.count<MsgPlatformLoginRequest>(), 1);
+    EXPECT_FALSE(Finger::isBoxOpen());
 }
 
 TEST_F(Bind, GivesThePlayerHisNameAtTheServerToo) {

@@ -376,10 +376,12 @@ void HandlerLogin::endLoading() {
 
 void HandlerLogin::restart() { ReelHarbor::restartGame(m_loginPlatform, m_loginFlag); }
 
-// The heartbeat ends with it, or it would start the game over under the next box.
+// The heartbeat ends with it, or it would start the game over under the next box. So does the host's loading dialog,
+// which would stay above that box: the answer that it stands for doesn't come any more.
 void HandlerLogin::leaveConnection(LOGIN_STATE state) {
     setLoginState(state);
     IMsgMgr::getInstance()->disconnect();
+    HandlerMise::getInstance()->showLoading(false);
     raiseConnectionStatus();
 }
 
