@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "loader/LoaderMgr.h"
 #include "messages/HostLoginMessages.h"
 #include "messages/HostMessages.h"
 #include "messages/LoginMessages.h"
@@ -125,6 +126,35 @@ TEST_F(Bind, IsCreditedToItsOwnPlatformWhenThePlayerPicksAnotherMeanwhile) {
     game.server().holdAnswers(false);
     ASSERT_TRUE(game.waitForWindow("MsgBoxCommon/m_BtnOk", 30));
     EXPECT_EQ(role->getLastLoginPlatform(), LOGIN_PLATFORM_GOOGLE);
+}
+
+TEST_F(Bind, GoesOnWithThePlatformThatIsPickedLast) {
+    letHostAnswer(0, 0);
+    game.host.answer<MsgPlatformLoginRequest>(nullptr);
+    const auto logIn = [](LOGIN_PLATFORM platform) {
+        MsgPlatformLoginResponse answer;
+        answer.platform = platform;
+        answer.result = 0;
+        answer.signedKey = "signed-" + std::to_string(platform) + "-70001";
+        answer.platformUserId = "70001";
+        answer.platformKey = "key-1-70001";
+        deliver(answer);
+    };
+    for (const auto& [first, last] :
+         {std::pair{LOGIN_PLATFORM_GOOGLE, LOGIN_PLATFORM_YAHOO}, {LOGIN_PLATFORM_FACEBOOK, LOGIN_PLATFORM_MSN}}) {
+        bindTo(first);
+        logIn(first);  // the account service is asked
+        bindTo(last);
+        ASSERT_TRUE(game.waitFor([] { return !LoaderMgr::getInstance()->isTransferring(); }, 30));
+        game.pass(1);
+        logIn(last);
+        ASSERT_TRUE(game.waitForWindow("MsgBoxCommon/m_BtnOk", 30));
+        EXPECT_EQ(role->getLastLoginPlatform(), last);
+        const auto requests = game.server().received<MsgAccountBindRequest>();
+        ASSERT_EQ(requests.size(), 1U);
+        EXPECT_EQ(requests[0].orvId, game.web().accounts().accountOf("key signed-" + std::to_string(last) + "-70001"));
+        game.tap("MsgBoxCommon/m_BtnOk");
+    }
 }
 
 TEST_F(Bind, StaysWhenTheConnectionIsCut) {

@@ -67,7 +67,8 @@ bool HandlerBind::startBind(LOGIN_PLATFORM platform, IBindHandler::BIND_FROM fro
 }
 
 void HandlerBind::onPlatformBindResponse(HandlerBindEvent& event) {
-    if (m_platform == LOGIN_PLATFORM_UNKNOWN) return;  // it was begun before the game started over
+    // It was begun before the game started over, or before the player picked another platform.
+    if (m_platform == LOGIN_PLATFORM_UNKNOWN || event.platform != m_platform) return;
     m_name = event.name;
     m_picUrl = event.picUrl;
     LogUtil::getInstance()->info("bind target %lld, result %d", static_cast<long long>(event.orvId), event.result);

@@ -45,6 +45,7 @@ bool HandlerPlatformLogin::startLogin(LOGIN_PLATFORM platform, EventCallback cal
     LogUtil::getInstance()->debug("HandlerPlatformLogin::startLogin platform=%d flags=%u", platform, loginFlags);
     if (!callback) LogUtil::getInstance()->error("nobody waits for the login on platform %d", platform);
     m_callback = std::move(callback);
+    for (auto& handler : m_handlers) handler->giveUp();
     for (auto& handler : m_handlers) {
         if (!handler->canHandler(platform)) continue;
         handler->setLastLoginFlag(loginFlags);

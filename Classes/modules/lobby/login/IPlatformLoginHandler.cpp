@@ -26,6 +26,11 @@ bool IPlatformLoginHandler::reset() {
     return true;
 }
 
+void IPlatformLoginHandler::giveUp() {
+    m_askedPlatform = LOGIN_PLATFORM_UNKNOWN;
+    LoaderMgr::getInstance()->removeLoadingHandler(this);
+}
+
 bool IPlatformLoginHandler::checkSessionValid(LOGIN_PLATFORM platform, uint32_t loginFlags) const {
     const auto* settings = GameSettingMgr::getInstance();
     if (loginFlags & HandlerPlatformLogin::FORCE) return false;

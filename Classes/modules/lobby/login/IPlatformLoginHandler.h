@@ -17,6 +17,8 @@ class IPlatformLoginHandler : public IMsgHandler {
     virtual bool startLogin(LOGIN_PLATFORM platform, uint32_t loginFlags) = 0;
 
     void setLastLoginFlag(uint32_t loginFlags) { m_lastLoginFlag = loginFlags; }
+    // The player has picked another login: whatever this one still waits for is not heard any more.
+    void giveUp();
 
   protected:
     bool checkSessionValid(LOGIN_PLATFORM platform, uint32_t loginFlags) const;
