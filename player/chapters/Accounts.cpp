@@ -37,7 +37,8 @@ Story lookAtMakersGame(Tour& tour) {
 Story play(Tour& tour) {
     const auto* role = HandlerRole::getInstance();
     co_await tour.reachLobby();
-    const int64_t guest = role->getOrvId();
+    const int64_t own = role->getOrvId();
+    const int64_t coins = role->getCoins();
     co_await tour.insist("m_BtnLoginOther");
     co_await tour.look("facebook");
     co_await tour.tap("m_BtnGotoOtherLogin");
@@ -49,18 +50,18 @@ Story play(Tour& tour) {
 
     co_await chooseOther(tour, "m_BtnOrvSignUp");
     co_await fillIn(tour, "anchor7");
+    co_await tour.untilWindow("MsgBoxCommon/m_BtnOk", SLOW_HOST);
+    co_await tour.look("signed_up");
+    co_await tour.tap("MsgBoxCommon/m_BtnOk");
+    tour.check(role->getOrvId() == own && role->getCoins() == coins, "he keeps his account and his coins");
+
+    co_await chooseOther(tour, "m_BtnTwitter");
     if (MsgBoxOrvPromotion::getInstance()->isAlreadyShowed()) {
         co_await startOver(tour);
     } else {
         co_await lookAtMakersGame(tour);
     }
     co_await tour.reachLobby();
-    const int64_t own = role->getOrvId();
-    tour.check(own != guest, "he has a new account");
-    tour.savePicture("signed_up");
-
-    co_await chooseOther(tour, "m_BtnTwitter");
-    co_await startOver(tour);
     tour.check(role->getLevel() > 1, "he has his old account");
     tour.savePicture("old_account");
 
@@ -75,7 +76,7 @@ Story play(Tour& tour) {
     co_await chooseOther(tour, "m_BtnOrvSignIn");
     co_await fillIn(tour, "anchor7");
     co_await startOver(tour);
-    tour.check(role->getOrvId() == own && role->getLevel() == 1, "he has the new account again");
+    tour.check(role->getOrvId() == own && role->getCoins() == coins, "he has his own account again");
 }
 
 const bool registered = Tour::addChapter("Accounts", play);

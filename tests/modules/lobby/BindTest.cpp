@@ -52,7 +52,9 @@ struct Bind : GuestInLobby {
         reachLobby();
     }
     void signUp(const std::string& email) {
-        bindTo(LOGIN_PLATFORM_ORV);
+        game.tap("m_BtnLoginOther");
+        game.tap("m_BtnGotoOtherLogin");
+        game.tap("m_BtnOrvSignUp");
         game.find<EditBox>("m_EdtAccount")->setText(email);
         game.find<EditBox>("m_EdtPassword")->setText("anchor7");
         game.tap("MsgBoxAccountInputBox/m_BtnOk");
@@ -190,6 +192,8 @@ TEST_F(Bind, TakesOnlyAFreeAddressAndLogsNoSecret) {
     LogLines log;
     game.web().accounts().answer("/public/orv_register",
                                  {{"email", "ada@sea.example"}, {"m_pass", "pass1"}, {"m_pass2", "pass1"}});
+    const int64_t guest = role->getOrvId();
+    const std::string name = role->getName();
     signUp("ada@sea.example");
     ASSERT_TRUE(game.waitForWindow("MsgBoxError", 30));
     EXPECT_THAT(game.getText("m_LbErrorDes"), HasSubstr("(Result: 4)"));
@@ -198,6 +202,9 @@ TEST_F(Bind, TakesOnlyAFreeAddressAndLogsNoSecret) {
 
     signUp("bob@sea.example");
     ASSERT_TRUE(game.waitFor([&] { return role->getLastLoginPlatform() == LOGIN_PLATFORM_ORV; }, 30));
+    EXPECT_EQ(role->getOrvId(), guest) << "a new account would cost him his coins";
+    EXPECT_EQ(role->getName(), name);
+    game.savePicture("guest_signed_up");
     for (const std::string& line : log.all()) {
         EXPECT_THAT(line, Not(HasSubstr("anchor7")));
         EXPECT_THAT(line, Not(HasSubstr(role->getAccessToken())));

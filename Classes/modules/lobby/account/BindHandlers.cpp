@@ -63,6 +63,9 @@ void OrvBindHandler::onInputBox(MsgBoxEvent& event) {
 void OrvBindHandler::onAccountCreated(LoadDataEvent& event) {
     const AccountAnswer answer(event);
     HandlerBindEvent result(LOGIN_PLATFORM_ORV, toBindResult(answer));
+    // It is the account he has, so he keeps his name.
+    result.name = HandlerRole::getInstance()->getName();
+    result.picUrl = HandlerRole::getInstance()->getPicUrl();
     result.errorCode = answer.errorCode;
     result.errorText = answer.errorText;
     dispatchEvent(result);

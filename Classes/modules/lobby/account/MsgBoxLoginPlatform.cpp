@@ -149,6 +149,8 @@ void MsgBoxLoginPlatform::requestUpgrade(LOGIN_PLATFORM platform) {
 
 void MsgBoxLoginPlatform::requestSignUp() {
     if (m_mode == MODE_LOGIN) return HandlerLogin::getInstance()->requestOrvRegister();
+    // The address is for the account he has: another one wouldn't have his coins.
+    if (m_mode == MODE_UPGRADE_ACCOUNT) return requestUpgrade(LOGIN_PLATFORM_ORV);
     HandlerRegister::getInstance()->startRegister(LOGIN_PLATFORM_ORV, this,
                                                   &MsgBoxLoginPlatform::onPlatformSignUpResult);
 }
