@@ -347,6 +347,7 @@ void HandlerLogin::onAccountBinded(const MsgAccountBinded& message) {
 
 void HandlerLogin::onRoleInfoInitialized() {
     m_refusals = 0;
+    m_loginFlag = false;  // the fresh login was made; a restart goes on with it
     setLoginState(LS_RECEIVED_ROLE);
     HandlerFriends::getInstance()->requestPlatformFriendList(HandlerRole::getInstance()->getLastLoginPlatform());
 }

@@ -78,6 +78,21 @@ TEST(PlatformLogin, TakesAPasswordAndTellsItNobody) {
     EXPECT_EQ(settings->getString(S::SETTING_DEVICEID_GOOGLE_ADVERTISING_ID), "RHadvertising-1234");
     EXPECT_EQ(game.web().accounts().find(HandlerRole::getInstance()->getOrvId())->devices.size(), 4U);
 
+    // The game server may want it typed once more. A line that is lost after that doesn't.
+    game.server().answerOnce<MsgClientLoginToG>([](Connection& client, auto&) {
+        MsgGameServerLoginResp checkTimedOut;
+        checkTimedOut.result = 7;
+        client.send(checkTimedOut);
+    });
+    ReelHarbor::restartGame(LOGIN_PLATFORM_ORV, false);
+    enter("ada@sea.example", "pass1");
+    ASSERT_TRUE(game.waitForScene(SceneMgr::SCENE_LOBBY, 60));
+    game.server().forgetReceived();
+    game.server().withClient([](Connection& client) { client.cut(); });
+    ASSERT_TRUE(game.waitForWindow("MsgBoxCommon/m_BtnOk", 60));
+    game.tap("MsgBoxCommon/m_BtnOk");
+    ASSERT_TRUE(waitForLogin(game, LOGIN_PLATFORM_ORV));
+
     const std::string token = HandlerRole::getInstance()->getAccessToken();
     EXPECT_EQ(token.size(), 32U);
     auto texts = log.all();
