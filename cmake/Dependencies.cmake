@@ -4,7 +4,7 @@ find_package(Threads REQUIRED)
 find_package(JNI REQUIRED COMPONENTS JVM)
 
 pkg_check_modules(GAME REQUIRED IMPORTED_TARGET
-  sdl2 SDL2_mixer SDL2_image SDL2_ttf glesv2 egl lua5.1 zlib libcurl libcrypto jsoncpp tinyxml)
+  sdl2 SDL2_image SDL2_ttf glesv2 egl lua5.1 zlib libcurl libcrypto jsoncpp tinyxml)
 
 find_library(PHYSFS_LIBRARY physfs REQUIRED)
 find_library(PNG_LIBRARY png REQUIRED)
