@@ -2,6 +2,7 @@
 
 #include <curl/curl.h>
 
+#include <algorithm>
 #include <string>
 
 #include "app/LayerMain.h"
@@ -9,6 +10,7 @@
 #include "app/MsgBoxes.h"
 #include "app/Scenes.h"
 #include "engine/files/FileSystem.h"
+#include "engine/files/SettingsStore.h"
 #include "engine/graphics/TextureCache.h"
 #include "engine/scene/Director.h"
 #include "loader/PatchFileMgr.h"
@@ -31,6 +33,19 @@
 #include "ui/UiParser.h"
 
 namespace {
+
+constexpr const char* UNFINISHED_STARTS = "unfinished_starts";
+
+// A start with downloaded packages may fail or crash before it can ask for better ones. So it counts until its update
+// check is through, and after one that never got there the next goes without them. Then they get a second chance, as
+// the player may just have closed the game; after that they wait for others to come.
+bool mayStartWithPackages() {
+    constexpr int TWO_FAILURES = 3;
+    auto& settings = engine::SettingsStore::getInstance();
+    const int unfinished = settings.getInt(UNFINISHED_STARTS, 0);
+    settings.setInt(UNFINISHED_STARTS, std::min(unfinished + 1, TWO_FAILURES));
+    return unfinished % 2 == 0;
+}
 
 bool hasPackage(const std::string& package) {
     return ISystemUtil::getInstance()->checkFileExist(ISystemUtil::getInstance()->getExternalFileDir() + package);
@@ -55,8 +70,36 @@ bool ReelHarbor::initialize() {
     const std::string folder = system->getExternalFileDir();
     log->debug("external storage: %s", folder.c_str());
     system->makeDir(folder);
-    for (const std::string& package : UpdateMgr::BASE_PACKAGES) addPackage(package);
+    m_isStartedWithPackages = mountBasePackages();
     log->debug("add base search file path End!");
+    if (startModules()) return true;
+    if (!m_isStartedWithPackages) return false;
+
+    log->error("the game doesn't start with what was downloaded, and goes on with what it was shipped with");
+    terminate();
+    for (const std::string& package : UpdateMgr::BASE_PACKAGES) {
+        engine::FileSystem::getInstance().removeSearchRoot(folder + package);
+    }
+    engine::TextureCache::getInstance().forgetFailures();
+    m_isStartedWithPackages = false;
+    return startModules();
+}
+
+// False when there is none, or when the game must start without them.
+bool ReelHarbor::mountBasePackages() {
+    const auto& packages = UpdateMgr::BASE_PACKAGES;
+    if (std::none_of(packages.begin(), packages.end(), hasPackage) || !mayStartWithPackages()) return false;
+    auto* patches = PatchFileMgr::getInstance();
+    patches->initialize();
+    for (const std::string& package : packages) {
+        patches->discardDamaged(package);
+        addPackage(package);
+    }
+    return true;
+}
+
+bool ReelHarbor::startModules() {
+    auto* log = LogUtil::getInstance();
     curl_global_init(CURL_GLOBAL_ALL);
     RootTimeLine::getInstance()->begin();
     SceneMgr::getInstance()->setSceneFactory(createScene);
@@ -106,6 +149,8 @@ void ReelHarbor::startLogin() {
 }
 
 void ReelHarbor::onBasePatchFileLoaded() {
+    const bool areNew = UpdateMgr::getInstance()->hasNewBasePackages();
+    if (m_isStartedWithPackages || areNew) engine::SettingsStore::getInstance().remove(UNFINISHED_STARTS);
     for (const std::string& package : UpdateMgr::BASE_PACKAGES) {
         if (!PatchFileMgr::getInstance()->isRemoteFileExist(package) || !addPackage(package)) continue;
         LogUtil::getInstance()->debug(
@@ -117,7 +162,7 @@ void ReelHarbor::onBasePatchFileLoaded() {
     HandlerItem::getInstance()->loadItemConfig();
     HandlerEventsModule::getInstance()->loadEventPriorityConfig();
     HandlerEventsModule::getInstance()->loadSpecialEventConfig();
-    if (UpdateMgr::getInstance()->hasNewBasePackages()) {
+    if (areNew || !m_isStartedWithPackages) {
         // The lists that the start has read tell of other pictures and sounds than those that have come.
         ThemeResMgr::loadStyles("ui/main_ui");
         SoundMgr::getInstance()->loadThemeResConfig(0);

@@ -20,8 +20,11 @@ class ReelHarbor {
     static bool addCustomParsers();
 
   private:
+    static bool mountBasePackages();
+    static bool startModules();
     static void startGame(int platform, bool clearCache);
 
+    static inline bool m_isStartedWithPackages = false;
     static inline int m_ePlatform = 0;
     static inline bool m_clearCache = false;
 };

@@ -1,11 +1,15 @@
 #include "loader/PatchFileMgr.h"
 
+#include <strings.h>
+
 #include <cstdint>
 #include <filesystem>
 #include <system_error>
 #include <utility>
 
 #include "platform/ISystemUtil.h"
+#include "platform/LogUtil.h"
+#include "utils/Md5.h"
 
 namespace {
 
@@ -82,6 +86,14 @@ bool PatchFileMgr::isUpToDate(const std::string& fileId) const {
     if (!m_remote.isFileExist(fileId)) return true;
     if (m_local.getFileMd5(fileId) != m_remote.getFileMd5(fileId)) return false;
     return !m_local.isFileExist(fileId) || isWhole(m_local.getFileInfo(fileId));
+}
+
+void PatchFileMgr::discardDamaged(const std::string& fileId) const {
+    const std::string path = ISystemUtil::getInstance()->getExternalFileDir() + fileId;
+    if (!m_local.isFileExist(fileId) || !ISystemUtil::getInstance()->checkFileExist(path)) return;
+    if (strcasecmp(md5OfFile(path).c_str(), m_local.getFileMd5(fileId).c_str()) == 0) return;
+    LogUtil::getInstance()->error("%s is damaged and will be fetched again", fileId.c_str());
+    ISystemUtil::getInstance()->removeFile(path);
 }
 
 bool PatchFileMgr::isFileUnzipped(const std::string& fileId) const {

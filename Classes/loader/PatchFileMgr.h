@@ -29,6 +29,9 @@ class PatchFileMgr : public IEventDispatcher {
     bool isRemoteFileExist(const std::string& fileId) const;
     // Also true for a package that the server doesn't name: there is nothing to fetch.
     bool isUpToDate(const std::string& fileId) const;
+    // A package that is no longer what was installed is removed: its place is open to other programs. As it is missing
+    // then, it is fetched again.
+    void discardDamaged(const std::string& fileId) const;
     bool isFileUnzipped(const std::string& fileId) const;
     void setFileUnzipped(const std::string& fileId, bool unzipped);
 

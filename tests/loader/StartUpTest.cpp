@@ -14,6 +14,7 @@
 #include "modules/loading/UpdateMgr.h"
 #include "modules/sound/SoundMgr.h"
 #include "tests/support/GameRun.h"
+#include "tests/support/GraphicsFixture.h"
 #include "tests/support/LogLines.h"
 #include "tests/support/Zip.h"
 #include "ui/UiResMgr.h"
@@ -32,6 +33,18 @@ struct StartUp : testing::Test {
     }
     bool waitForLogin(GameRun& game, int count = 1) {
         return game.waitFor([&] { return countLogins() >= count; }, 600);
+    }
+    // As downloaded before, and listed with the digest of what it should be.
+    static void install(GameRun& run, const std::string& fileId, const std::string& content, const std::string& md5) {
+        PatchFilesInfo installed;
+        installed.addFileInfo(fileId, md5, static_cast<uint32_t>(content.size()), "", false);
+        installed.saveToFile(run.getFolder() + PatchFileMgr::LOCAL_PATCH_FILE_LIST);
+        engine::FileSystem::replaceFile(run.getFolder() + fileId, content);
+    }
+    static void offer(GameRun& run, const std::string& fileId, const std::string& content) {
+        run.web().setAnswer("/packages/" + fileId, content);
+        run.web().setAnswer("/PatchList_1704.xml", "<Root><PatchList redir='packages'><Patch file_id='" + fileId +
+                                                       "' md5='" + md5OfText(content) + "'/></PatchList></Root>");
     }
     static std::string contentOf(const std::string& path) {
         std::ifstream file(path, std::ios::binary);
@@ -83,6 +96,62 @@ TEST_F(StartUp, GoesOnWithTheOldPackageWhenTheNewOneIsDamaged) {
     EXPECT_FALSE(engine::FileSystem::getInstance().exists("ui/old.txt"));
 }
 
+TEST_F(StartUp, IsNotPreventedByADamagedPackage) {
+    constexpr const char* PACKAGE = "shaders.zip";
+    const std::string whole = contentOf(GraphicsFixture::getBuildFolder() + "packages/shaders.zip");
+    const std::string broken = makeZip({{"shaders/ui_color.fsh", "no shader"}});
+    GameRun game(
+        {.withServer = true, .prepare = [&](GameRun& run) { install(run, PACKAGE, broken, md5OfText(whole)); }});
+    ASSERT_TRUE(waitForLogin(game));
+    EXPECT_EQ(contentOf(game.getFolder() + PACKAGE), whole);
+
+    // The server offers it like that: then it isn't fetched again and again.
+    offer(game, PACKAGE, broken);
+    ReelHarbor::restartGame(0, false);
+    ASSERT_TRUE(waitForLogin(game, 2));
+    game.web().forgetRequests();
+    for (int start = 3; start < 7; ++start) {
+        game.startAgain();
+        ASSERT_TRUE(game.isStarted());
+        ASSERT_TRUE(waitForLogin(game, start));
+    }
+    EXPECT_EQ(game.web().countRequests("res.localhost/packages/shaders.zip"), 0);
+    offer(game, PACKAGE, whole);
+    game.startAgain();
+    ASSERT_TRUE(waitForLogin(game, 7));
+    EXPECT_EQ(contentOf(game.getFolder() + PACKAGE), whole);
+}
+
+// It may have crashed on them.
+TEST_F(StartUp, DoesWithoutPackagesWithWhichTheLastOneDidNotGetThrough) {
+    const std::string package = makeZip({{"ui/new.txt", "from the package"}});
+    const auto hasPackage = [] { return engine::FileSystem::getInstance().exists("ui/new.txt"); };
+    GameRun game({.withServer = true, .prepare = [&](GameRun& run) {
+                      install(run, "ui.zip", package, md5OfText(package));
+                      offer(run, "ui.zip", package);
+                      run.web().setFault("conf.localhost", Fault::Silent);
+                  }});
+    EXPECT_TRUE(hasPackage());
+    game.startAgain();
+    EXPECT_FALSE(hasPackage());
+    game.startAgain();
+    EXPECT_TRUE(hasPackage()) << "the player may just have closed the game";
+    for (int i = 0; i < 2; ++i) {
+        game.startAgain();
+        EXPECT_FALSE(hasPackage());
+    }
+    game.web().setFault("conf.localhost", Fault::None);
+    ASSERT_TRUE(waitForLogin(game));
+    EXPECT_TRUE(hasPackage());
+
+    const std::string next = makeZip({{"ui/new.txt", "from the next package"}});
+    offer(game, "ui.zip", next);
+    ReelHarbor::restartGame(0, false);
+    ASSERT_TRUE(waitForLogin(game, 2));
+    game.startAgain();
+    EXPECT_TRUE(hasPackage());
+}
+
 // The game has started with the lists of the packages before them.
 TEST_F(StartUp, LooksAndSoundsAtOnceAsItsNewPackagesSay) {
     const std::string pieces =
@@ -130,7 +199,6 @@ TEST_F(StartUp, SurvivesTheEndOfTheProcessInMidDownload) {
     GameRun game({.withServer = true, .prepare = [&](GameRun& run) {
                       std::filesystem::copy(left.path, run.getFolder(), std::filesystem::copy_options::recursive);
                   }});
-    EXPECT_EQ(engine::FileSystem::getInstance().readText("ui/old.txt"), "still here");
     ASSERT_TRUE(waitForLogin(game));
     EXPECT_TRUE(PatchFileMgr::getInstance()->isUpToDate("ui.zip"));
     EXPECT_EQ(game.web().countRequests("res.localhost/packages/ui.zip"), 1);
