@@ -4,6 +4,7 @@
 
 #include "engine/files/FileSystem.h"
 #include "engine/files/Xml.h"
+#include "engine/graphics/Image.h"
 #include "platform/ISystemUtil.h"
 
 ExternalFileCacheMgr* ExternalFileCacheMgr::getInstance() {
@@ -79,10 +80,14 @@ ExternalFileCacheMgr::CACHE_RECORD_tag* ExternalFileCacheMgr::getValidatedCacheR
 
 ExternalFileCacheMgr::CACHE_RECORD_tag* ExternalFileCacheMgr::validateCacheRecord(CACHE_RECORD_tag* record) {
     if (!record || record->validated) return record;
-    if (ISystemUtil::getInstance()->checkFileExist(record->localFile)) {
+    if (isPicture(record->localFile)) {
         record->validated = true;
         return record;
     }
     m_records.remove_if([record](const CACHE_RECORD_tag& each) { return &each == record; });
     return nullptr;
+}
+
+bool ExternalFileCacheMgr::isPicture(const std::string& path) {
+    return ISystemUtil::getInstance()->checkFileExist(path) && engine::Image::load(path);
 }

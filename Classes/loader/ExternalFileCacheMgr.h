@@ -6,7 +6,7 @@
 
 #include "events/IEventDispatcher.h"
 
-// What was downloaded from elsewhere than the resource server, so that it need not be fetched again.
+// What was downloaded from elsewhere than the resource server, so that it need not be fetched again: pictures.
 class ExternalFileCacheMgr : public IEventDispatcher {
   public:
     struct CACHE_RECORD_tag {
@@ -37,8 +37,11 @@ class ExternalFileCacheMgr : public IEventDispatcher {
     bool isFileDownloadedByFileId(const std::string& fileId) { return getValidatedCacheRecordByFileId(fileId); }
     bool isFileDownloadedByRemoteFile(const std::string& url) { return getValidatedCacheRecordByRemoteFile(url); }
     bool isFileDownloadedByLocalFile(const std::string& path) { return getValidatedCacheRecordByLocalFile(path); }
-    // Null, and the record gone, when its file is.
+    // Null, and the record gone, when its file is, or is no picture.
     CACHE_RECORD_tag* validateCacheRecord(CACHE_RECORD_tag* record);
+
+    // A network that wants a login answers with its page, whatever was asked for.
+    static bool isPicture(const std::string& path);
 
     inline static const std::string INDEX_FILE = "ex_file_cache.xml";
 

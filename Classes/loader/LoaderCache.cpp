@@ -4,6 +4,7 @@
 #include <filesystem>
 
 #include "engine/files/FileSystem.h"
+#include "engine/graphics/TextureCache.h"
 #include "loader/ExternalFileCacheMgr.h"
 #include "loader/HttpTransfer.h"
 #include "loader/PatchFileMgr.h"
@@ -39,10 +40,18 @@ bool hasDigest(const std::string& path, const std::string& md5) {
     return md5OfFile(path) == expected;
 }
 
+// Whatever has no digest is a picture. A package's was checked on its way, unless the host has fetched it.
+bool isSound(const LoaderCache::FILE_INFO_tag& file) {
+    if (file.md5.empty()) return ExternalFileCacheMgr::isPicture(file.localPath);
+    return !file.isByHost || hasDigest(file.localPath, file.md5);
+}
+
 // A package that is being read shows its new content.
 void reopen(const std::string& path) {
     auto& files = engine::FileSystem::getInstance();
-    if (files.isSearchRoot(path)) files.addSearchRoot(path);
+    if (!files.isSearchRoot(path)) return;
+    files.addSearchRoot(path);
+    engine::TextureCache::getInstance().forgetFailures();  // pictures that the old one lacked
 }
 
 }  // namespace
@@ -149,9 +158,9 @@ void LoaderCache::onLoadingFile(MsgLoadingFile* message) {
     const FILE_INFO_tag file = take(message->fileId);
     int32_t result = message->resultCode;
     if (message->state == MsgLoadingFile::LS_FAILED && !result) result = LoadFileEvent::RESULT_FAILED_BY_HOST;
-    if (!result && file.isByHost && !file.md5.empty() && !hasDigest(file.localPath, file.md5)) {
+    if (!result && !isSound(file)) {
         ISystemUtil::getInstance()->removeFile(file.localPath);
-        result = LoadFileEvent::RESULT_WRONG_DIGEST;
+        result = file.md5.empty() ? LoadFileEvent::RESULT_UNUSABLE : LoadFileEvent::RESULT_WRONG_DIGEST;
     }
     if (!result) record(file, message->total > 0 ? message->total : message->downloaded);
     LogUtil::getInstance()->debug("Loading file result %d, fileId: %s", result, file.fileId.c_str());

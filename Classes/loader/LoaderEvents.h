@@ -20,6 +20,7 @@ class LoadFileEvent : public IEvent {
         RESULT_TIMED_OUT = 28,
         RESULT_WRONG_DIGEST = 1001,  // not the bytes that the patch list promises
         RESULT_REFUSED_FILE = 1002,  // a file id that must not become a path
+        RESULT_UNUSABLE = 1003,      // what has come is no picture, or no theme
     };
 
     LoadFileEvent(const std::string& id, std::string fileId, int32_t downloadSize, int32_t totalSize,

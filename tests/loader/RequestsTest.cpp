@@ -5,6 +5,8 @@
 #include <atomic>
 #include <filesystem>
 
+#include "engine/files/FileSystem.h"
+#include "engine/graphics/Image.h"
 #include "loader/ExternalFileCacheMgr.h"
 #include "loader/HttpTransfer.h"
 #include "loader/LoaderMgr.h"
@@ -19,6 +21,7 @@ using testing::Not;
 
 namespace {
 
+constexpr const char* HOTSPOT = "<html>Log in to this network</html>";
 constexpr const char* UNANSWERED_NAME = "nobody-answers.example";
 std::atomic<bool> isNameServiceSilent{false};
 std::atomic<int> lookUps{0};
@@ -40,15 +43,19 @@ extern "C" int getaddrinfo(const char* name, const char* service, const addrinfo
 
 class Requests : public LoaderFixture {
   protected:
+    Requests() {
+        engine::Image{1, 1, {1, 2, 3, 255}}.savePng(localPath("made.png"));
+        server->setAnswer("/face.png", contentOf(localPath("made.png")));
+    }
     LoadDataEvent get(const std::string& url, int maxAttempts = 1) {
         Listener listener;
         LoaderMgr::getInstance()->loadData(url, &listener, &Listener::onData, 0, maxAttempts);
         EXPECT_TRUE(waitUntil([&] { return !listener.answers.empty(); }, 30));
         return listener.answers.empty() ? LoadDataEvent("", "", "", "", 0, 0, -1) : listener.answers[0];
     }
-    // From the resource server's files, by another name of the same machine.
+    // A picture, from another name of the same machine.
     static std::string outsideUrl() {
-        std::string url = LoaderMgr::getResourceUrl("offer_state.xml");
+        std::string url = LoaderMgr::getResourceUrl("face.png");
         return url.replace(url.find("res."), strlen("res."), "pics.");
     }
     std::string accountUrl(const std::string& query) const {
@@ -204,6 +211,26 @@ TEST_F(Requests, FindFilesFromElsewhereInTheirIndex) {
     std::filesystem::remove(localPath("eventposter/1 & co.png"));
     EXPECT_TRUE(load());
     EXPECT_EQ(server->countRequests("pics.localhost"), 2) << "its file was gone";
+
+    ExternalFileCacheMgr::getInstance()->initialize();
+    engine::FileSystem::replaceFile(localPath("eventposter/1 & co.png"), HOTSPOT);
+    EXPECT_TRUE(load());
+    EXPECT_EQ(server->countRequests("pics.localhost"), 3) << "it was no picture";
+}
+
+TEST_F(Requests, KeepNoPageThatCameInPlaceOfAPicture) {
+    Listener listener;
+    const auto load = [&] {
+        LoaderMgr::getInstance()->loadFile("eventposter/new.png", outsideUrl(), &listener, &Listener::onFile);
+        EXPECT_TRUE(waitUntil([&] { return !listener.files.empty(); }));
+        return std::exchange(listener.files, {}).at(0).resultCode;
+    };
+    const std::string picture = contentOf(localPath("made.png"));
+    server->setAnswer("/face.png", HOTSPOT);
+    EXPECT_EQ(load(), LoadFileEvent::RESULT_UNUSABLE);
+    EXPECT_FALSE(std::filesystem::exists(localPath("eventposter/new.png")));
+    server->setAnswer("/face.png", picture);
+    EXPECT_EQ(load(), LoadFileEvent::RESULT_SUCCESS);
 }
 
 TEST_F(Requests, FailWhenTheAnswerIsLongerThanAnyShouldBe) {
