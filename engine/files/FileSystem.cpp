@@ -180,6 +180,22 @@ bool FileSystem::addSearchRoot(const std::string& path) {
     return true;
 }
 
+bool FileSystem::addPackage(const std::string& name, const std::string& bytes) {
+    const std::lock_guard lock(m_mutex);
+    const std::string now = name + "#" + std::to_string(++m_mounted) + ".zip";
+    void* copy = std::malloc(bytes.size());
+    std::memcpy(copy, bytes.data(), bytes.size());
+    if (!PHYSFS_mountMemory(copy, bytes.size(), std::free, now.c_str(), nullptr, false)) {
+        std::free(copy);
+        logError("Package %s is skipped: %s", name.c_str(), getLastError());
+        return false;
+    }
+    std::string& root = m_roots[normalizeRoot(name)];
+    if (!root.empty()) PHYSFS_unmount(root.c_str());
+    root = now;
+    return true;
+}
+
 bool FileSystem::isSearchRoot(const std::string& path) const {
     const std::lock_guard lock(m_mutex);
     return m_roots.count(normalizeRoot(path)) != 0;

@@ -21,6 +21,8 @@ class FileSystem {
     // that a package which was replaced on disk shows its new content. A missing or damaged one is skipped; what the
     // same path gave before goes on being read then.
     bool addSearchRoot(const std::string& path);
+    // The same with the package's bytes. What the name gives then is what they hold, whatever happens on disk.
+    bool addPackage(const std::string& name, const std::string& bytes);
     bool isSearchRoot(const std::string& path) const;
     void removeSearchRoot(const std::string& path);
     void removeAllSearchRoots();  // the shipped resources stay

@@ -1,7 +1,7 @@
 #include "modules/loading/ThemeResMgr.h"
 
-#include <cstdio>
-#include <cstring>
+#include <strings.h>
+
 #include <utility>
 #include <vector>
 
@@ -60,22 +60,8 @@ void mountWithSounds(const std::string& fileId) {
     ISystemUtil::getInstance()->sendLocalMessage(&message);
 }
 
-bool isAsListed(const std::string& fileId) {
-    const auto* patches = PatchFileMgr::getInstance();
-    return patches->isRemoteFileExist(fileId) &&
-           strcasecmp(md5OfFile(getLocalPath(fileId)).c_str(), patches->getRemoteFileMd5(fileId).c_str()) == 0;
-}
-
-void discard(const std::string& fileId) {
-    LogUtil::getInstance()->error("%s is not what the server lists", fileId.c_str());
-    std::remove(getLocalPath(fileId).c_str());
-}
-
-// Code is run only as the server has listed it. A package that has changed on the device is fetched again next time.
-void mountScript(const std::string& fileId) {
-    const std::string path = getLocalPath(fileId);
-    if (!isInstalled(fileId) || engine::FileSystem::getInstance().isSearchRoot(path)) return;
-    isAsListed(fileId) ? mount(fileId) : discard(fileId);
+void discardDamaged(const Files& files) {
+    for (const std::string& fileId : files) PatchFileMgr::getInstance()->discardDamaged(fileId);
 }
 
 bool areUpToDate(const Files& files) {
@@ -128,6 +114,7 @@ bool ThemeResMgr::initialize() {
 void ThemeResMgr::terminate() {
     m_mountedThemes.clear();
     m_mountedMiniGames.clear();
+    m_mountedScripts.clear();
     m_mountedDailyPvp.clear();
 }
 
@@ -140,12 +127,13 @@ bool ThemeResMgr::reset() {
     return true;
 }
 
-void ThemeResMgr::loadStyles(const std::string& folder) {
+bool ThemeResMgr::loadStyles(const std::string& folder) {
     auto* resources = UiResMgr::getInstance();
-    resources->loadImagePieceFromXml(folder + "/ImagePieceList.xml");
+    const bool hasPictures = resources->loadImagePieceFromXml(folder + "/ImagePieceList.xml");
     resources->loadBitmapStyleFromXml(folder + "/BitmapStyleList.xml");
     resources->loadNineGridStyleFromXml(folder + "/NineGridStyleList.xml");
     resources->loadColorStyleFromXml(folder + "/ColorStyleList.xml");
+    return hasPictures;
 }
 
 bool ThemeResMgr::checkThemeResUpToDate(int32_t resId) { return areUpToDate(getThemePackages(resId)); }
@@ -160,6 +148,7 @@ bool ThemeResMgr::downloadThemeRes(int32_t resId) {
     if (m_themeLoader.isDownloading()) return false;
     m_themeLoader.reset();
     m_currentThemeResId = resId;
+    discardDamaged(getThemePackages(resId));
     addFiles(m_themeLoader, getThemePackages(resId));
     dispatchEvent(ThemeResMgrEvent(ThemeResMgrEvent::THEME_RES_DOWNLOAD_START, resId));
     if (m_themeLoader.getNumFiles() == 0) {
@@ -171,7 +160,11 @@ bool ThemeResMgr::downloadThemeRes(int32_t resId) {
 }
 
 void ThemeResMgr::themeReady() {
-    initThemeRes(m_currentThemeResId);
+    if (!initThemeRes(m_currentThemeResId)) {
+        dispatchEvent(ThemeResMgrEvent(ThemeResMgrEvent::THEME_RES_DOWNLOAD_FAILED, m_currentThemeResId, 0, 0,
+                                       LoadFileEvent::RESULT_UNUSABLE));
+        return;
+    }
     dispatchEvent(ThemeResMgrEvent(ThemeResMgrEvent::THEME_RES_DOWNLOAD_SUCCESS, m_currentThemeResId));
 }
 
@@ -186,12 +179,7 @@ void ThemeResMgr::onThemeComplete(BatchLoaderEvent& event) {
         ThemeResMgrEvent(ThemeResMgrEvent::THEME_RES_DOWNLOAD_FAILED, m_currentThemeResId, 0, 0, event.failedCode));
 }
 
-void ThemeResMgr::discardBrokenMiniGame(int32_t miniGameId) {
-    const std::string fileId = getMiniGamePackage(miniGameId);
-    const auto* patches = PatchFileMgr::getInstance();
-    if (m_mountedMiniGames.contains(miniGameId) || !patches->isRemoteFileExist(fileId)) return;
-    if (patches->isUpToDate(fileId) && isInstalled(fileId) && !isAsListed(fileId)) discard(fileId);
-}
+void ThemeResMgr::discardDamagedMiniGame(int32_t miniGameId) { discardDamaged(getMiniGamePackages(miniGameId)); }
 
 bool ThemeResMgr::downloadMiniGameRes(int32_t miniGameId) {
     if (m_miniGameLoader.isDownloading()) return false;
@@ -208,7 +196,7 @@ bool ThemeResMgr::downloadMiniGameRes(int32_t miniGameId) {
 
 void ThemeResMgr::miniGameReady() {
     initMiniGameRes(m_currentMiniGameId);
-    mountScript(getScriptPackage(m_currentMiniGameId));
+    initScript(m_currentMiniGameId);
     dispatchEvent(ThemeResMgrEvent(ThemeResMgrEvent::MINIGAME_RES_DOWNLOAD_SUCCESS, 0, m_currentMiniGameId));
 }
 
@@ -228,6 +216,7 @@ bool ThemeResMgr::downloadDailyPvpRes(int32_t resId, int32_t miniGameId) {
     m_dailyPvpLoader.reset();
     m_dailyThemeId = resId;
     m_dailyMiniGameId = miniGameId;
+    discardDamaged(getDailyPvpPackages(resId, miniGameId));
     addFiles(m_dailyPvpLoader, getDailyPvpPackages(resId, miniGameId));
     dispatchEvent(ThemeResMgrEvent(ThemeResMgrEvent::THEME_RES_DOWNLOAD_START, resId));
     if (m_dailyPvpLoader.getNumFiles() == 0) {
@@ -256,8 +245,8 @@ void ThemeResMgr::onDailyPvpComplete(BatchLoaderEvent& event) {
                                    0, event.failedCode));
 }
 
-void ThemeResMgr::initThemeRes(int32_t resId) {
-    if (!areNew(m_mountedThemes, resId, getThemePackages(resId))) return;
+bool ThemeResMgr::initThemeRes(int32_t resId) {
+    if (!areNew(m_mountedThemes, resId, getThemePackages(resId))) return true;
     auto* log = LogUtil::getInstance();
     const auto canMount = [](const std::string& fileId) {
         return PatchFileMgr::getInstance()->isRemoteFileExist(fileId) && isInstalled(fileId);
@@ -267,7 +256,8 @@ void ThemeResMgr::initThemeRes(int32_t resId) {
         log->debug("ttt:ThemeResMgr::initThemeRes add local file path to file system, ui strFileId = %s", ui.c_str());
         mount(ui);
     }
-    loadStyles(formatText("theme%02d", resId));
+    const bool canBeDrawn = loadStyles(formatText("theme%02d", resId));
+    if (!canBeDrawn) m_mountedThemes.erase(resId);
     const std::string sound = getThemeSoundPackage(resId);
     if (canMount(sound)) {
         log->debug("ttt:ThemeResMgr::initThemeRes add local file path to file system, sound strFileId = %s",
@@ -275,12 +265,28 @@ void ThemeResMgr::initThemeRes(int32_t resId) {
         mountWithSounds(sound);
         SoundMgr::getInstance()->loadThemeResConfig(resId);
     }
+    return canBeDrawn;
 }
 
 void ThemeResMgr::initMiniGameRes(int32_t miniGameId) {
     if (!areNew(m_mountedMiniGames, miniGameId, {getMiniGamePackage(miniGameId)})) return;
     if (isInstalled(getMiniGamePackage(miniGameId))) mountWithSounds(getMiniGamePackage(miniGameId));
     loadStyles(formatText("theme%02d_minigame", miniGameId));
+}
+
+// Code is run only as the server has listed it: the bytes that were checked are those that are mounted, whatever
+// becomes of the file. One that has changed on the device is fetched again next time.
+void ThemeResMgr::initScript(int32_t miniGameId) {
+    auto& files = engine::FileSystem::getInstance();
+    const std::string fileId = getScriptPackage(miniGameId);
+    const auto package = files.readText(getLocalPath(fileId));
+    if (!package) return;
+    const std::string& listed = PatchFileMgr::getInstance()->getRemoteFileMd5(fileId);
+    if (strcasecmp(md5OfText(*package).c_str(), listed.c_str()) != 0) {
+        PatchFileMgr::getInstance()->discardDamaged(fileId);
+    } else if (areNew(m_mountedScripts, miniGameId, {fileId})) {
+        files.addPackage(fileId, *package);
+    }
 }
 
 void ThemeResMgr::initDialyPvpRes(int32_t resId) {

@@ -40,8 +40,8 @@ class ThemeResMgr : public IEventDispatcher {
     void terminate();
     bool reset();
 
-    // The lists that a package brings in this folder.
-    static void loadStyles(const std::string& folder);
+    // The lists that a package brings in this folder. False when there are no pictures in them.
+    static bool loadStyles(const std::string& folder);
 
     static bool checkThemeResUpToDate(int32_t resId);
     static bool checkMiniGameUpToDate(int32_t miniGameId);
@@ -49,7 +49,7 @@ class ThemeResMgr : public IEventDispatcher {
 
     // False while one of the same kind runs.
     bool downloadThemeRes(int32_t resId);
-    void discardBrokenMiniGame(int32_t miniGameId);  // so that it is fetched again
+    static void discardDamagedMiniGame(int32_t miniGameId);  // so that it is fetched again
     bool downloadMiniGameRes(int32_t miniGameId);
     bool downloadDailyPvpRes(int32_t resId, int32_t miniGameId);
 
@@ -76,8 +76,9 @@ class ThemeResMgr : public IEventDispatcher {
     void themeReady();
     void miniGameReady();
     void dailyPvpReady();
-    void initThemeRes(int32_t resId);
+    bool initThemeRes(int32_t resId);  // false when the room couldn't be drawn
     void initMiniGameRes(int32_t miniGameId);
+    void initScript(int32_t miniGameId);
     void initDialyPvpRes(int32_t resId);
 
     BatchLoader m_themeLoader;
@@ -86,6 +87,7 @@ class ThemeResMgr : public IEventDispatcher {
     // By id, in which versions.
     std::map<int32_t, std::string> m_mountedThemes;
     std::map<int32_t, std::string> m_mountedMiniGames;
+    std::map<int32_t, std::string> m_mountedScripts;
     std::map<int32_t, std::string> m_mountedDailyPvp;
     int32_t m_currentThemeResId = 0;
     int32_t m_currentMiniGameId = 0;

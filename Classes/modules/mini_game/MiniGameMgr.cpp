@@ -118,7 +118,7 @@ void MiniGameMgr::requestEnterMiniGame(int miniGameId) {
     m_miniGameId = miniGameId;
     auto* loading = LoadingMgr::getInstance();
     if (!loading->isLoading()) m_roomSceneId = 0;
-    ThemeResMgr::getInstance()->discardBrokenMiniGame(miniGameId);
+    ThemeResMgr::discardDamagedMiniGame(miniGameId);
     if (!ThemeResMgr::checkMiniGameUpToDate(miniGameId)) {
         if (!loading->isLoading()) m_roomSceneId = SceneMgr::getInstance()->getCurrSceneId();
         loading->setLoadingPercent(0, locateGetTranslation("downloading the mini game resources..."));

@@ -25,6 +25,8 @@ struct ThemeListener : IEventDispatcher {
 
 using Ids = std::vector<std::string>;
 
+constexpr const char* NO_PIECES = "<Root><ImageList/><PieceList/></Root>";
+
 }  // namespace
 
 class ThemeResources : public LoaderFixture {
@@ -36,6 +38,12 @@ class ThemeResources : public LoaderFixture {
             themes->registerEvent(id, &listener, &ThemeListener::onEvent);
         }
     }
+    // How it ended.
+    std::string open(int32_t resId) {
+        EXPECT_TRUE(themes->downloadThemeRes(resId));
+        EXPECT_TRUE(waitUntil([&] { return !themes->isDownloadingThemeRes(); }));
+        return listener.takeIds().back();
+    }
     static bool isReadable(const std::string& path) { return engine::FileSystem::getInstance().exists(path); }
 
     ThemeResMgr* themes = ThemeResMgr::getInstance();
@@ -43,7 +51,7 @@ class ThemeResources : public LoaderFixture {
 };
 
 TEST_F(ThemeResources, AreFetchedBeforeTheThemeIsEntered) {
-    offerPackage("theme05.zip", makeZip({{"theme05/reel.txt", "cherries"}}));
+    offerPackage("theme05.zip", makeZip({{"theme05/reel.txt", "cherries"}, {"theme05/ImagePieceList.xml", NO_PIECES}}));
     server->setFault("res.localhost/packages", WebServer::Fault::Garbage);
     EXPECT_FALSE(ThemeResMgr::checkThemeResUpToDate(5));
 
@@ -78,6 +86,24 @@ TEST_F(ThemeResources, AreDrawnByTheirOwnListsAlsoWhenTheyReplaceOthers) {
         ASSERT_TRUE(waitUntil([&] { return !themes->isDownloadingThemeRes(); }));
         EXPECT_TRUE(UiResMgr::getInstance()->hasPieceInfo(piece)) << piece;
     }
+}
+
+// Coins are staked in a room as soon as it opens.
+TEST_F(ThemeResources, OpenNoRoomThatCannotBeDrawn) {
+    const std::string whole = makeZip({{"theme07/ImagePieceList.xml", NO_PIECES}});
+    installPackage("theme07.zip", whole);
+    engine::FileSystem::replaceFile(localPath("theme07.zip"), std::string(whole.size(), 'x'));
+    EXPECT_TRUE(ThemeResMgr::checkThemeResUpToDate(7)) << "it looks whole";
+    EXPECT_EQ(open(7), Event::THEME_RES_DOWNLOAD_SUCCESS);
+    EXPECT_EQ(contentOf(localPath("theme07.zip")), whole);
+    EXPECT_EQ(server->countRequests("res.localhost/packages/theme07.zip"), 2);
+
+    offerPackage("theme08.zip", "published by mistake");
+    EXPECT_EQ(open(8), Event::THEME_RES_DOWNLOAD_FAILED);
+    EXPECT_EQ(open(8), Event::THEME_RES_DOWNLOAD_FAILED);
+    EXPECT_EQ(server->countRequests("res.localhost/packages/theme08.zip"), 1) << "the same would come again";
+    offerPackage("theme08.zip", makeZip({{"theme08/ImagePieceList.xml", NO_PIECES}}));
+    EXPECT_EQ(open(8), Event::THEME_RES_DOWNLOAD_SUCCESS);
 }
 
 TEST(ThemePackages, AreNamedAfterResourcesAndBonusGames) {

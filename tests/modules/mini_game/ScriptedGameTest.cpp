@@ -14,6 +14,7 @@
 #include "tests/support/InsuranceStep.h"
 #include "tests/support/LogLines.h"
 #include "tests/support/SideGameRun.h"
+#include "utils/Md5.h"
 
 using testing::Contains;
 using testing::HasSubstr;
@@ -103,6 +104,22 @@ TEST_F(ScriptedGameTest, ABrokenDownloadIsTriedAgainAndTheWinIsCreditedOnce) {
     }
     EXPECT_THAT(steps, testing::ElementsAre(1, 3, 5, 7, 5, 6));
     EXPECT_THAT(log.all(), Not(Contains(HasSubstr("Script error"))));
+}
+
+// Another program may write into the package at any time.
+TEST_F(ScriptedGameTest, RunsOnlyTheScriptThatWasChecked) {
+    const auto getScript = [] { return engine::FileSystem::getInstance().readText("theme01_script/main_script.lua"); };
+    fetchPackages();
+    const auto script = getScript();
+    ASSERT_TRUE(script);
+    const std::string package = md5OfFile(getScriptPackagePath());
+    const auto size = std::filesystem::file_size(getScriptPackagePath());
+    std::fstream(getScriptPackagePath(), std::ios::in | std::ios::out | std::ios::binary) << std::string(size, 'x');
+    EXPECT_EQ(getScript(), script);
+    winBonusGame();
+    EXPECT_TRUE(game.waitForWindow(START, 1));
+    EXPECT_EQ(getScript(), script);
+    EXPECT_EQ(md5OfFile(getScriptPackagePath()), package) << "fetched anew";
 }
 
 TEST_F(ScriptedGameTest, AWinAmongFreeSpinsIsPartOfTheirSum) {
@@ -279,18 +296,6 @@ TEST_F(ScriptedGameTest, ARespinGameRollsReelsOfItsOwn) {
     ASSERT_TRUE(game.waitForScene(SceneMgr::SCENE_GAME, 10));
     EXPECT_TRUE(log.has("script: 11\ttrue\t2"));
     EXPECT_EQ(role->getCoinsForDisplay(), 5'000'000 - 2500 + 100'000);
-}
-
-TEST_F(ScriptedGameTest, APackageThatWasChangedOnTheDeviceIsNotRun) {
-    fetchPackages();
-    const std::string package = getScriptPackagePath();
-    engine::FileSystem::getInstance().removeSearchRoot(package);
-    std::fstream(package, std::ios::in | std::ios::out) << "other";  // no longer than before
-    winBonusGame();
-    EXPECT_TRUE(log.has("Load script from file failed theme01_script/main_script.lua"));
-    game.comeBackToRoom();
-    winBonusGame();  // it is fetched anew
-    EXPECT_TRUE(game.waitForWindow(START, 1));
 }
 
 TEST_F(ScriptedGameTest, ARestartLeavesNothingOfAGameBehind) {
