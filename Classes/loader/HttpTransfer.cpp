@@ -14,6 +14,7 @@
 namespace {
 
 constexpr long CURL_CONNECTION_TIMEOUT = 10;
+constexpr long MOST_REDIRECTS = 10;
 
 constexpr int ATTEMPTS_A_HOST = 2;
 constexpr int SECONDS_FOR_SECOND_ATTEMPT = 3;
@@ -92,6 +93,7 @@ int HttpTransfer::perform(void* handle, const TransferAttempt& attempt) {
     curl_easy_setopt(handle, CURLOPT_PROTOCOLS_STR, protocols);
     curl_easy_setopt(handle, CURLOPT_REDIR_PROTOCOLS_STR, protocols);
     curl_easy_setopt(handle, CURLOPT_FOLLOWLOCATION, 1L);
+    curl_easy_setopt(handle, CURLOPT_MAXREDIRS, MOST_REDIRECTS);
     curl_easy_setopt(handle, CURLOPT_SSL_VERIFYPEER, 1L);
     curl_easy_setopt(handle, CURLOPT_SSL_VERIFYHOST, 2L);
     if (!config.trustedCertificates.empty()) {

@@ -28,11 +28,12 @@ bool isWorthAnotherAttempt(int result, int attempt, int maxAttempts) {
     return maxAttempts > 0 ? attempt < maxAttempts : result == CURLE_OPERATION_TIMEDOUT;
 }
 
-// A package is about as long as the patch list says, if it does.
+// A package is about as long as the patch list says, if it does. The list may only make the limit lower.
 size_t getMostBytes(const std::string& fileId) {
     if (!fileId.ends_with(".zip")) return HttpTransfer::LARGEST_ANSWER;
     const size_t promised = PatchFileMgr::getInstance()->getRemoteFileInfo(fileId).size;
-    return promised > 0 ? promised + HttpTransfer::LARGEST_ANSWER : HttpTransfer::LARGEST_PACKAGE;
+    if (promised == 0) return HttpTransfer::LARGEST_PACKAGE;
+    return std::min(promised + HttpTransfer::LARGEST_ANSWER, HttpTransfer::LARGEST_PACKAGE);
 }
 
 // Checks what has arrived, and only then puts it in the place of the file that the game may be reading.

@@ -17,8 +17,11 @@
 namespace engine {
 namespace {
 
-// No file of the game comes near this; a damaged package may claim any size.
+// No file of the game comes near this, and no text near its part of it; a damaged package may claim any size.
+template <class Bytes>
 constexpr int64_t MAX_FILE_SIZE = 256 * 1024 * 1024;
+template <>
+constexpr int64_t MAX_FILE_SIZE<std::string> = 16 * 1024 * 1024;
 
 const char* getLastError() { return PHYSFS_getErrorByCode(PHYSFS_getLastErrorCode()); }
 
@@ -56,7 +59,7 @@ std::optional<Bytes> readAbsolute(const std::string& path) {
     const Descriptor file(open(path.c_str(), O_RDONLY | O_CLOEXEC | O_NONBLOCK));
     struct stat status {};
     if (file.get() < 0 || fstat(file.get(), &status) != 0 || !S_ISREG(status.st_mode) || status.st_size == 0) return {};
-    if (status.st_size > MAX_FILE_SIZE) {
+    if (status.st_size > MAX_FILE_SIZE<Bytes>) {
         logError("%s is too large to be read", path.c_str());
         return {};
     }
@@ -80,7 +83,7 @@ std::optional<Bytes> readFromRoots(const std::string& path) {
     if (!file) return {};
     const int64_t size = PHYSFS_fileLength(file.get());
     if (size == 0) return {};
-    if (size < 0 || size > MAX_FILE_SIZE) {
+    if (size < 0 || size > MAX_FILE_SIZE<Bytes>) {
         logError("%s is too large to be read", path.c_str());
         return {};
     }

@@ -23,14 +23,15 @@ bool hasDoubtfulCharacter(std::string_view text) {
     return false;
 }
 
-// Where the ">" of a tag is; nothing unless each of its quotes encloses a value. Only an element's values hold "<", ">"
-// or "=".
+// Where the ">" of a tag is; nothing unless each of its quotes encloses a value, nor with more attributes than ours
+// have: the parser compares each with all others. Only an element's values hold "<", ">" or "=".
 std::optional<size_t> findEndOfTag(std::string_view tag, bool isElement) {
     char last = 0;
+    int attributes = 0;
     for (size_t at = 1; at < tag.size(); ++at) {
         const char c = tag[at];
         if (c == '>') return at;
-        if (c == '<') return {};
+        if (c == '<' || (c == '=' && ++attributes > XmlDocument::MAX_ATTRIBUTES)) return {};
         if (c == '"' || c == '\'') {
             const size_t end = tag.find(c, at + 1);
             if (end == std::string_view::npos) return {};
@@ -135,8 +136,8 @@ std::string XmlElement::print() const {
 
 XmlDocument::XmlDocument(const std::string& given, const std::string& nameForLog)
     : m_document(std::make_unique<TiXmlDocument>()) {
-    const std::string text = withoutBrokenCharacters(given);
-    if (text.size() > MAX_SIZE || isDoubtfulOrTooDeep(text)) {
+    const std::string text = given.size() > MAX_SIZE ? "" : withoutBrokenCharacters(given);
+    if (text.empty() || isDoubtfulOrTooDeep(text)) {
         logError("%s is too large or too deeply nested, or no XML", nameForLog.c_str());
         return;
     }

@@ -40,6 +40,7 @@ class XmlDocument {
   public:
     static constexpr size_t MAX_SIZE = 16 * 1024 * 1024;
     static constexpr int MAX_DEPTH = 200;
+    static constexpr int MAX_ATTRIBUTES = 200;  // of an element
 
     // A text that is no XML, or too large or deep to be ours, has no root; the log names it.
     XmlDocument(const std::string& text, const std::string& nameForLog);

@@ -16,13 +16,16 @@ namespace engine {
 namespace {
 
 constexpr int MAX_SIDE = 8192;
+constexpr int MAX_AREA = 4096 * 4096;
 
 struct FreeSurface {
     void operator()(SDL_Surface* surface) const { SDL_FreeSurface(surface); }
 };
 using Surface = std::unique_ptr<SDL_Surface, FreeSurface>;
 
-bool isSane(int width, int height) { return width > 0 && height > 0 && width <= MAX_SIDE && height <= MAX_SIDE; }
+bool isSane(int width, int height) {
+    return width > 0 && height > 0 && width <= MAX_SIDE && height <= MAX_SIDE && width * height <= MAX_AREA;
+}
 
 bool isPng(const uint8_t* data, size_t size) {
     if (size < 24 || std::memcmp(data, "\x89PNG\r\n\x1a\n", 8) != 0) return false;

@@ -233,6 +233,13 @@ TEST_F(Requests, KeepNoPageThatCameInPlaceOfAPicture) {
     EXPECT_EQ(load(), LoadFileEvent::RESULT_SUCCESS);
 }
 
+TEST_F(Requests, LeaveACircleOfRedirects) {
+    constexpr int TOO_MANY_REDIRECTS = 47;
+    server->setRedirect("/circle", LoaderMgr::getResourceUrl("circle"));
+    EXPECT_EQ(get(LoaderMgr::getResourceUrl("circle")).resultCode, TOO_MANY_REDIRECTS);
+    EXPECT_EQ(server->countRequests("res.localhost/circle"), 11);
+}
+
 TEST_F(Requests, FailWhenTheAnswerIsLongerThanAnyShouldBe) {
     server->setAnswer("/endless", std::string(HttpTransfer::LARGEST_ANSWER + 1, 'x'));
     EXPECT_FALSE(get(LoaderMgr::getResourceUrl("endless")).isSuccess());

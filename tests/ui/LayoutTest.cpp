@@ -128,6 +128,8 @@ TEST_F(Layouts, SurviveWhateverTheyAreGiven) {
         for (int i = 0; i < 50000; ++i) xml += tag;
         return xml;
     };
+    std::string crowded = "<Panel";  // the parser would compare each with all others
+    for (int i = 0; i < 1000; ++i) crowded += " x" + std::to_string(i) + "=''";
     const std::string refused[] = {
         "",
         "no xml",
@@ -144,6 +146,7 @@ TEST_F(Layouts, SurviveWhateverTheyAreGiven) {
         nested(nested("", "</Panel>"), "<Panel>"),
         nested("<Panel><1 '>", "<Panel>"),
         nested("<Panel id='\xE0'x'>", "<Panel>"),
+        crowded + "/>",
     };
     for (const std::string& xml : refused) EXPECT_FALSE(load(xml)) << xml.substr(0, 50);
     EXPECT_FALSE(parser->loadFromFile("ui/none.xml", screen.get()));

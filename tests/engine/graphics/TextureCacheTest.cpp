@@ -118,8 +118,10 @@ TEST_F(TextureCacheTest, RefusesBrokenPicturesWithALineInTheLog) {
     const auto png = FileSystem::getInstance().readText(folder.path + "whole.png").value();
     std::string huge = png;
     huge[16] = 0x7f;  // its width
+    std::string wide = png;
+    wide[18] = wide[22] = 0x20;  // 8192 x 8192
     const std::string jpeg = makeJpeg(64, {200, 100, 50, 255});
-    const std::string cases[] = {png.substr(0, png.size() / 2),   png.substr(0, 20),  huge,
+    const std::string cases[] = {png.substr(0, png.size() / 2),   png.substr(0, 20),  huge,        wide,
                                  jpeg.substr(0, jpeg.size() - 9), jpeg.substr(0, 30), "no picture"};
     for (const std::string& content : cases) {
         const std::string path = folder.path + "broken.png";
