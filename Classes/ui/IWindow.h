@@ -175,7 +175,7 @@ class IWindow : public IEventDispatcher {
     virtual void onChildRemoved() {}  // it has been taken out, moved elsewhere or destroyed
     // For postAttachedFromXml(): takes the child with that id into a member, as in bind(m_BtnClose, "m_BtnClose"), or a
     // child's child, as in bind(m_LblName, "m_PanelPlayer/m_LblName"). When the layout has none, or one of another
-    // class, the member is null and the assert box names the caller's line.
+    // class, the assert box names the caller's line, and a blank, hidden window is made in its place.
     template <class Window>
     bool bind(Window*& member, const std::string& path,
               const std::source_location& caller = std::source_location::current()) {
