@@ -18,6 +18,7 @@ class OpenRequest {
         return m_isOpen && m_login == AnswerWatch::getInstance()->getLogin() &&
                m_sent.getPassedSeconds() < AnswerWatch::PATIENCE;
     }
+    bool isLate() const { return m_isOpen && !isOpen(); }
 
   private:
     bool m_isOpen = false;

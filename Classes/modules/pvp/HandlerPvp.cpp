@@ -398,13 +398,13 @@ void HandlerPvp::updateBuffScoreDisplayValueToLatest() {
 
 void HandlerPvp::requestPvpHistory() {
     LogUtil::getInstance()->debug("HandlerPvp::requestPvpHistory request start!");
-    m_isHistoryInvalid = false;
     MsgPvpHistory request;
     IMsgMgr::getInstance()->sendMessage(&request);
 }
 
 void HandlerPvp::onMsgPvpHistoryReturn(const MsgNewPvpHistoryReturn& message) {
     m_history = message.history;
+    m_isHistoryInvalid = false;
     LogUtil::getInstance()->debug("HandlerPvp::onMsgPvpHistoryReturn end! result num is %d",
                                   static_cast<int>(m_history.size()));
     raise(HandlerPvpEvent::PVP_HISTORY_RETURN);

@@ -1,6 +1,7 @@
 #include "app/ReelHarbor.h"
 #include "engine/base/Clock.h"
 #include "modules/in_game/HandlerTheme.h"
+#include "modules/mise/AnswerWatch.h"
 #include "modules/newTournaments/lobby/PanelTournmentsList.h"
 #include "modules/scene/SceneMgr.h"
 #include "player/Tour.h"
@@ -82,6 +83,9 @@ TEST(TournamentList, AsksForTheHistoryOnceInTwoMinutesAndAnewForTheNextPlayer) {
         game.tap("m_TabBar/tab1");
     };
     openHistory();
+    game.pass(AnswerWatch::PATIENCE);
+    openHistory();
+    EXPECT_EQ(game.countQueries(Query::REQUEST_MY_HISTORY), 2) << "nobody has answered";
     const auto now = static_cast<int32_t>(engine::Clock::nowSeconds());
     MsgTournamentsQueryHistoryAck past;
     past.historyValue2 = 1234567;
@@ -94,7 +98,7 @@ TEST(TournamentList, AsksForTheHistoryOnceInTwoMinutesAndAnewForTheNextPlayer) {
     EXPECT_EQ(game.getText("m_LbPrize"), "123.5");
     EXPECT_EQ(game.getText("m_LbDate"), "1 seconds ago");  // just now, not in an hour
     openHistory();
-    EXPECT_EQ(game.countQueries(Query::REQUEST_MY_HISTORY), 1);
+    EXPECT_EQ(game.countQueries(Query::REQUEST_MY_HISTORY), 2);
 
     ReelHarbor::restartGame(LOGIN_PLATFORM_UNKNOWN, false);
     ASSERT_TRUE(game.waitForScene(SceneMgr::SCENE_LOBBY, 30));

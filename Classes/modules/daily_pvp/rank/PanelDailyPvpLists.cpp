@@ -152,12 +152,14 @@ bool PanelDailyPvpMyHistory::postAttachedFromXml() {
 }
 
 void PanelDailyPvpMyHistory::requestMyHistInfo() {
-    if (!m_gate.pass()) return;
+    if (!m_gate.pass() && !m_request.isLate()) return;
+    m_request.begin();
     startLoadingAct();
     tournament()->requestDialyPvpHis();
 }
 
 void PanelDailyPvpMyHistory::initMyGameHis() {
+    m_request.end();
     m_list.fill(tournament()->getDailyPvpHis().size(), [](auto& cell, int index) { cell.setDailyPvpHisInfo(index); });
     showIfPresent(m_LbEmpty, m_list.getCount() == 0);
     removeLoadingAct();

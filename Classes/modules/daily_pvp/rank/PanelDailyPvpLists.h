@@ -5,6 +5,7 @@
 #include "custom_controls/TemplateCell.h"
 #include "modules/daily_pvp/HandlerDailyPvp.h"
 #include "modules/daily_pvp/rank/AwardMark.h"
+#include "modules/mise/OpenRequest.h"
 #include "modules/ranking/RequestGate.h"
 #include "ui/ifPresent.h"
 
@@ -104,4 +105,5 @@ class PanelDailyPvpMyHistory : public PanelWithSpinner {
     CellList<PanelDailyPvpMyHistoryCell> m_list;
     IWindow* m_LbEmpty = nullptr;
     RequestGate m_gate{300};
+    OpenRequest m_request;
 };

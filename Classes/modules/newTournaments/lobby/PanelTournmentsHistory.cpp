@@ -37,13 +37,15 @@ bool PanelTournmentsHistory::postAttachedFromXml() {
 }
 
 void PanelTournmentsHistory::requestMyHistInfo() {
-    if (!m_gate.pass()) return;
+    if (!m_gate.pass() && !m_request.isLate()) return;
+    m_request.begin();
     startLoadingAct();
     HandlerNewTournaments::getInstance()->requestTournamentsInfoFromType(MsgTournamentsQueryInfoReq::REQUEST_MY_HISTORY,
                                                                          0);
 }
 
 void PanelTournmentsHistory::showHistory() {
+    m_request.end();
     const auto* handler = HandlerNewTournaments::getInstance();
     const auto& lines = handler->getHistoryList();
     m_list.fill(lines.size(), [&](auto& cell, int index) { cell.setHistoryCellData(lines.rbegin()[index]); });

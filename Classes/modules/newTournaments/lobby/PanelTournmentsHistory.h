@@ -3,6 +3,7 @@
 #include "custom_controls/CellList.h"
 #include "custom_controls/PanelWithSpinner.h"
 #include "custom_controls/TemplateCell.h"
+#include "modules/mise/OpenRequest.h"
 #include "modules/newTournaments/HandlerNewTournaments.h"
 #include "modules/ranking/RequestGate.h"
 
@@ -38,4 +39,5 @@ class PanelTournmentsHistory : public PanelWithSpinner {
     Label* m_LbTotalWin = nullptr;
     Label* m_LbTotalCoins = nullptr;
     RequestGate m_gate{120};
+    OpenRequest m_request;
 };
