@@ -1,6 +1,7 @@
 #include "modules/in_game/vikingTheme/VikingProxy.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "modules/double_special_a/DsaATL.h"
 #include "modules/double_special_a/HandlerDoubleSpecialA.h"
@@ -164,9 +165,19 @@ bool VikingProxy::isPreparedToSpin() const {
     return handler->getSpinState() == HandlerViking::SPIN_READY && !handler->isLeaving();
 }
 
+// He has won them, and they may have to be chosen first.
+bool VikingProxy::areFreeSpinsWaiting() {
+    const auto* handler = HandlerViking::getInstance();
+    return handler->getFreeSpinInfo().left > 0 || (handler->isSchemeToChoose() && !handler->getSchemes().empty());
+}
+
 bool VikingProxy::requestSpin(bool freeSpin, bool autoSpin, bool quickSpin) {
     wishLuck();
     if (!isPreparedToSpin()) return false;
+    if (!freeSpin && areFreeSpinsWaiting()) {
+        m_areFreeSpinsPutOff = false;  // they come now, by themselves
+        return false;
+    }
     auto* handler = HandlerViking::getInstance();
     m_bet = m_spinBar->getBetInfo().bet;
     if ((!freeSpin && m_bet <= 0) || !handler->requestSpin(m_themeId, m_bet)) {
@@ -272,7 +283,7 @@ TimeLine* VikingProxy::createNextRollingATL() {
         return withNid(createPopUpATL(), NID_NOTIFICATION);
     }
     // Without a scheme nothing could close the chooser.
-    if (handler->isSchemeToChoose() && !handler->getSchemes().empty()) {
+    if (handler->isSchemeToChoose() && !handler->getSchemes().empty() && !m_areFreeSpinsPutOff) {
         m_isNextAllowed = false;
         return VikingFreeSpinATL::createATL({1, PanelVikingFreeSpinChoice::getInstance(), true, m_themeId},
                                             "VikingFreeSpinATL");
@@ -297,8 +308,17 @@ TimeLine* VikingProxy::createNextAutoSpinATL() {
 
 void VikingProxy::onSchemeAccepted() {
     m_isNextAllowed = true;
+    m_isSchemeRefused = false;
     m_areFreeSpinsPutOff = false;
     startFreeSpinFire();
+}
+
+// The chooser comes again at once, but not for ever: it lies over the way out.
+void VikingProxy::onSchemeRefused() {
+    m_isNextAllowed = true;
+    if (!std::exchange(m_isSchemeRefused, true)) return;
+    m_areFreeSpinsPutOff = true;
+    m_autoSpin = false;
 }
 
 TimeLine* VikingProxy::createNextFreeSpinATL() {
@@ -437,8 +457,7 @@ void VikingProxy::updateGameRoomUI() {
         m_room->setSpinBarBtnState(false, false, false, false, false, m_autoSpin);
     } else {
         // Free spins are played with the bet that has won them.
-        const bool isBetFree =
-            !m_autoSpin && !m_nextSequence && HandlerViking::getInstance()->getFreeSpinInfo().left == 0;
+        const bool isBetFree = !m_autoSpin && !m_nextSequence && !areFreeSpinsWaiting();
         // A win can be staked once, and only when the server offers it.
         const bool canGamble = m_isBigWin && HandlerDoubleSpecialA::getInstance()->isAvailable();
         m_room->setSpinBarBtnState(isBetFree, true, isBetFree, canGamble, !m_autoSpin, true);

@@ -54,6 +54,7 @@ class VikingProxy : public GameProxy {
 
     // A spin.
     bool isPreparedToSpin() const;
+    static bool areFreeSpinsWaiting();
     bool requestSpin(bool freeSpin, bool autoSpin, bool quickSpin);
     void onSpinResult(HandlerVikingEvent& event);
     bool isNearWin() const;
@@ -70,7 +71,7 @@ class VikingProxy : public GameProxy {
     void removeFreeSpinFire() { removePart(m_freeSpinFire); }
     void onFreeSpinFireSkipOrEnd(TimeLineEvent& event);
     void onSchemeAccepted();
-    void onSchemeRefused() { m_isNextAllowed = true; }
+    void onSchemeRefused();
     void updateFreeSpinInfo();
 
     // The spin bar.
@@ -102,6 +103,7 @@ class VikingProxy : public GameProxy {
 
     bool m_autoSpin = false;
     bool m_isNextAllowed = true;        // false while a scheme is being chosen
+    bool m_isSchemeRefused = false;     // the last one that he chose
     bool m_areFreeSpinsPutOff = false;  // one was refused: they wait for the player's next spin
     int m_enterSfx = -1;
     engine::RefPtr<BigWinShow> m_bigWin;

@@ -208,6 +208,40 @@ TEST(VikingRoom, PlaysFreeSpinsInTheSchemeThatIsChosen) {
     EXPECT_EQ(game.handler().getFreeSpinTotalWin(), 0);
 }
 
+TEST(VikingRoom, FreeSpinsThatWereRefusedWaitUntilThePlayerSpinsAgain) {
+    VikingRun game;
+    ASSERT_TRUE(game.enter());
+    const auto choose = [&] {
+        ASSERT_TRUE(game.waitUntilPressable("m_BtnScheme2"));
+        game.pass(0.5f);
+        game.tap("m_BtnScheme2");
+        ASSERT_TRUE(game.waitFor([&] { return !game.find("m_BtnScheme2"); }, 1));
+    };
+    MsgSelectFreespinRet refusal;
+    refusal.result = 1;
+    for (int times = 0; times < 3; ++times) game.answerOnce<MsgSelectFreespin>(refusal);
+    ASSERT_TRUE(game.spin(VikingRun::FREE_SPINS));
+    choose();
+    choose();
+    for (int times = 0; times < 2; ++times) {
+        ASSERT_TRUE(game.waitForRest());
+        game.pass(1);
+        EXPECT_FALSE(game.find("m_BtnScheme2"));  // it lies over the way out
+        game.tap("m_BtnSpin");
+        if (times == 1) game.script({VikingRun::REFUSAL, VikingRun::BIG_ICONS});
+        choose();
+    }
+
+    ASSERT_TRUE(game.waitFor([&] { return game.server().received<MsgSpeciThemeSpin>().size() == 2; }, 15));
+    ASSERT_TRUE(game.waitForRest());
+    game.pass(1);
+    const int points = game.room().getTreasureChests()->getPoints();
+    game.tap("m_BtnSpin");
+    ASSERT_TRUE(game.waitForWindow("m_LbLastTime", 5));
+    ASSERT_TRUE(game.waitFor([&] { return game.server().received<MsgSpeciThemeSpin>().size() == 4; }, 15));
+    EXPECT_EQ(game.room().getTreasureChests()->getPoints(), points);  // only a paid spin fills it
+}
+
 TEST(VikingRoom, LocksOnASlowLineWhatWouldComeTooEarly) {
     VikingRun game;
     ASSERT_TRUE(game.enter());
