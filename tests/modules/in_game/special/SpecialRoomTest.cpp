@@ -253,6 +253,10 @@ TEST_F(SpecialRoomTest, ThePickBonusPaysItsCoinsTimesItsMultiplier) {
     pressWhenShown(START);
     for (int target = 1; target <= 3; ++target) pick(target, 3 - target, 2, 1, 0);
     EXPECT_FLOAT_EQ(game.find("m_MultiplierBox")->getPosition().x, boxAtRest + 180);
+    game.tap("m_BtnRecharge");
+    game.pass(5);
+    EXPECT_TRUE(game.find("PanelMall"));  // the award waits until he is back
+    game.pressBack();
     pressWhenShown("MsgBoxBonusGameAward/m_BtnOk");
 
     // The third has prizes that no sum can hold.

@@ -10,6 +10,7 @@
 #include "modules/msg_box/MsgBoxMgr.h"
 #include "modules/msg_box/rewards/MsgBoxBonusGameAward.h"
 #include "modules/msg_box/rewards/MsgBoxBonusGameStart.h"
+#include "modules/scene/shopping.h"
 #include "modules/sound/SoundMgr.h"
 #include "particles/EffectTimeLines.h"
 #include "ui/actions/ActionTimeLine.h"
@@ -209,7 +210,8 @@ TimeLine* PanelMiniAgeOfSteam::createShowIconATL(int target) {
     TimeLine* multiplierSteps = m_pick.isMultiplier ? addMultiplierSteps(*show, star) : nullptr;
     show->add(createStep("EndEventATL", [this] { endPick(); }), winSteps ? winSteps : multiplierSteps);
     if (m_pick.picksLeft <= 0) {
-        show->then(createStep("ShowResultATL", [this] { showAward(); }), 2);
+        show->then(createShoppingATL(), 2);
+        show->then(createStep("ShowResultATL", [this] { showAward(); }));
     } else if (m_pick.picksLeft == 1) {
         show->then(createStep("LastPickATL", [this] { updatePickLabel(LAST_PICK); }), 0.5f);
         show->then(
