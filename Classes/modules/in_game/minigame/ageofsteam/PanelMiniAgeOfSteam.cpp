@@ -210,7 +210,7 @@ TimeLine* PanelMiniAgeOfSteam::createShowIconATL(int target) {
     TimeLine* multiplierSteps = m_pick.isMultiplier ? addMultiplierSteps(*show, star) : nullptr;
     show->add(createStep("EndEventATL", [this] { endPick(); }), winSteps ? winSteps : multiplierSteps);
     if (m_pick.picksLeft <= 0) {
-        show->then(createShoppingATL(), 2);
+        show->then(createRoomCoveredATL(), 2);
         show->then(createStep("ShowResultATL", [this] { showAward(); }));
     } else if (m_pick.picksLeft == 1) {
         show->then(createStep("LastPickATL", [this] { updatePickLabel(LAST_PICK); }), 0.5f);
