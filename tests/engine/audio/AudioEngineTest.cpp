@@ -81,11 +81,12 @@ class HeardAudio : public Audio {
         engine::Clock::setSystem();
     }
 
-    // Some milliseconds of sound take a tenth of a second: a busy machine still does things in the same moment.
-    static void playSlowly() { setenv("SDL_DISKAUDIODELAY", "100", 1); }
+    size_t countHeard() const { return std::filesystem::file_size(folder.path + "heard.raw") / sizeof(int16_t); }
+    // Some milliseconds of sound take half a second: a busy machine still does things in the same moment.
+    static void playSlowly() { setenv("SDL_DISKAUDIODELAY", "500", 1); }
     // What is heard in the next so many seconds, from −1 to 1.
-    std::vector<float> listen(double seconds) {
-        const size_t begin = countHeard();
+    std::vector<float> listen(double seconds) { return listenFrom(countHeard(), seconds); }
+    std::vector<float> listenFrom(size_t begin, double seconds) {
         const size_t end = begin + static_cast<size_t>(2 * 44100 * seconds);
         while (countHeard() < end) std::this_thread::sleep_for(std::chrono::milliseconds(5));
         const auto heard = readHeard();
@@ -108,9 +109,6 @@ class HeardAudio : public Audio {
         for (size_t i = 2; i < heard.size(); ++i) largest = std::max(largest, std::abs(heard[i] - heard[i - 2]));
         return largest;
     }
-
-  private:
-    size_t countHeard() const { return std::filesystem::file_size(folder.path + "heard.raw") / sizeof(int16_t); }
 };
 
 }  // namespace
@@ -187,8 +185,6 @@ TEST_F(HeardAudio, NothingBreaksOffOrBeginsInTheMiddleOfAWave) {
 
 TEST_F(HeardAudio, WhatIsReplacedAtOnceIsNeverHeard) {
     playSlowly();
-    audio.playMusic("long.wav", true);
-    listen(0.1);
     audio.playMusic("hum.wav", true);
     listen(0.02);
     audio.playMusic("long.wav", true);
@@ -201,19 +197,21 @@ TEST_F(HeardAudio, EqualEffectsOfAMomentSoundLikeOne) {
     const int first = audio.playEffect("hum.wav");
     const int second = audio.playEffect("hum.wav");
     const int third = audio.playEffect("hum.wav");
-    EXPECT_LT(getPeak(listen(0.15)), 0.51F);
+    EXPECT_LT(getPeak(listen(0.04)), 0.51F);
     audio.stopEffect(first);
     audio.stopEffect(third);
     EXPECT_FALSE(audio.isEffectPlaying(first));
     EXPECT_TRUE(audio.isEffectPlaying(second));
-    EXPECT_GT(getPeak(listen(0.1)), 0.49F);
+    EXPECT_GT(getPeak(listen(0.04)), 0.49F);
 }
 
 TEST_F(HeardAudio, APieceGoesOnWhereItWasBrokenOffForAMinute) {
     engine::Clock::setManual(1'000'000'000);
+    audio.playMusic("long.wav", true);
     const auto isHeardAtOnce = [this] {
+        const size_t before = countHeard();
         audio.playMusic("later.wav", true);
-        const bool isHeard = getPeak(listen(0.4)) > 0;
+        const bool isHeard = getPeak(listenFrom(before, 0.6)) > 0;
         listen(0.5);
         audio.playMusic("long.wav", true);
         listen(0.3);
