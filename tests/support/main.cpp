@@ -17,6 +17,6 @@ int main(int argc, char** argv) {
     keepToThisMachine();
     const int result = RUN_ALL_TESTS();
     // What a handler reports goes out on a thread, which would crash on what the libraries clear away at the end.
-    LoaderMgr::getInstance()->reset();
+    if (!testing::GTEST_FLAG(list_tests)) LoaderMgr::getInstance()->reset();
     return result;
 }
