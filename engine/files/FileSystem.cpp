@@ -186,10 +186,9 @@ bool FileSystem::addSearchRoot(const std::string& path) {
 bool FileSystem::addPackage(const std::string& name, const std::string& bytes) {
     const std::lock_guard lock(m_mutex);
     const std::string now = name + "#" + std::to_string(++m_mounted) + ".zip";
-    void* copy = std::malloc(bytes.size());
-    std::memcpy(copy, bytes.data(), bytes.size());
-    if (!PHYSFS_mountMemory(copy, bytes.size(), std::free, now.c_str(), nullptr, false)) {
-        std::free(copy);
+    PHYSFS_Io* package = openPackageOf(bytes);
+    if (!package || !PHYSFS_mountIo(package, now.c_str(), nullptr, false)) {
+        if (package) package->destroy(package);
         logError("Package %s is skipped: %s", name.c_str(), getLastError());
         return false;
     }

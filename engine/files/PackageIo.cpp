@@ -1,6 +1,7 @@
 #include "engine/files/PackageIo.h"
 
 #include <fcntl.h>
+#include <sys/mman.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
@@ -92,6 +93,20 @@ PHYSFS_Io* openPackage(const std::string& path) {
         return nullptr;
     }
     return wrap(descriptor, static_cast<PHYSFS_uint64>(status.st_size));
+}
+
+PHYSFS_Io* openPackageOf(const std::string& bytes) {
+    const int descriptor = memfd_create("package", MFD_CLOEXEC);
+    if (descriptor < 0) return nullptr;
+    for (size_t done = 0; done < bytes.size();) {
+        const ssize_t count = write(descriptor, bytes.data() + done, bytes.size() - done);
+        if (count < 0 && errno != EINTR) {
+            close(descriptor);
+            return nullptr;
+        }
+        done += static_cast<size_t>(std::max<ssize_t>(count, 0));
+    }
+    return wrap(descriptor, bytes.size());
 }
 
 }  // namespace engine
