@@ -11,8 +11,8 @@ Story betHighUntil(Tour& tour, std::string window) {
     const auto isThere = [&] { return Finger::find(window) != nullptr; };
     for (int spin = 0; spin < 40 && !isThere(); ++spin) {
         co_await tour.carryOnUntil([&] { return isThere() || Finger::canPress(MAX_BET); }, 600, window + ", or a bet");
-        // A box that is due comes a frame after the bar.
-        co_await tour.pause(0.1F);
+        // A box that is due comes a moment after the bar, when the one before it has gone.
+        co_await tour.pause(0.5F);
         if (isThere() || !Finger::canPress(MAX_BET)) continue;
         co_await tour.tap(MAX_BET);
         co_await tour.pause(1);
