@@ -184,7 +184,7 @@ int AudioEngine::playEffect(const std::string& path, bool loop) {
         [](const Effect& effect) { return effect.isOver() || (effect.ids.empty() && effect.isSilent()); });
     auto effect = std::ranges::find_if(effects, [&](const Effect& known) {
         return known.getPath() == path && known.isLoop() == loop && known.getPlayedFrames() < SAME_MOMENT &&
-               !known.ids.empty();
+               !known.ids.empty() && !known.isPaused;
     });
     if (effect == effects.end()) {
         if (effects.size() == MOST_EFFECTS) return -1;
