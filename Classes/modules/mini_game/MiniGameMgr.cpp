@@ -8,6 +8,8 @@
 #include "modules/mini_game/HandlerMiniGame.h"
 #include "modules/mini_game/ScriptMgr.h"
 #include "modules/msg_box/MsgBoxError.h"
+#include "modules/msg_box/rewards/MsgBoxBonusGameAward.h"
+#include "modules/msg_box/rewards/MsgBoxBonusGameStart.h"
 #include "modules/scene/shopping.h"
 #include "modules/sound/SoundConfig.h"
 #include "modules/sound/SoundMgr.h"
@@ -214,6 +216,8 @@ void MiniGameMgr::abandonMiniGame() {
 void MiniGameMgr::onTimeToAbandon(SystemEvent& /*event*/) {
     auto* handler = HandlerMiniGame::getInstance();
     if (handler->getState() == HandlerMiniGame::MGS_IN_GAME) {
+        MsgBoxBonusGameStart::getInstance()->close();  // nobody answers it any more
+        MsgBoxBonusGameAward::getInstance()->close();
         handler->requestLeaveMiniGame();
     } else if (handler->isInMiniGame() && handler->getState() != HandlerMiniGame::MGS_REQUESTING_LEAVE) {
         abandonMiniGame();
