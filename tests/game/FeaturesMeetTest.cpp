@@ -515,6 +515,20 @@ TEST(AnotherAccount, FindsNothingOfTheFirst) {
         return true;
     };
     const auto playOn = [&] { return game.carryOnUntil([&] { return note() && Gambler::canSpin(); }); };
+    const auto fillInSignUp = [&](const char* email) {
+        for (const char* button : {"m_BtnLoginWithFacebook", "m_BtnGotoOtherLogin", "m_BtnOrvSignUp"}) {
+            ASSERT_TRUE(game.insist(button, 5)) << button;
+            game.pass(0.6F);
+        }
+        game.find<EditBox>("m_EdtAccount")->setText(email);
+        game.find<EditBox>("m_EdtPassword")->setText("anchor7");
+    };
+    // As a guest he would only give the account he has an address.
+    ASSERT_TRUE(game.reachLobby());
+    ASSERT_NO_FATAL_FAILURE(fillInSignUp("captain@harbor.example"));
+    game.tap("MsgBoxAccountInputBox/m_BtnOk");
+    ASSERT_TRUE(game.waitFor([] { return role().getLastLoginPlatform() == LOGIN_PLATFORM_ORV; }, 30));
+
     ASSERT_TRUE(game.reachLobby() && game.insist("m_BtnRecharge"));
     ASSERT_TRUE(game.insist(std::string(COIN_PACK) + "/m_BtnCheck"));
     ASSERT_NO_FATAL_FAILURE(buyInShop(game));
@@ -541,16 +555,11 @@ TEST(AnotherAccount, FindsNothingOfTheFirst) {
     ASSERT_TRUE(game.insist("m_BtnLobby") && game.reachLobby());
 
     // The last of it comes while he signs up.
-    for (const char* button : {"m_BtnLoginWithFacebook", "m_BtnGotoOtherLogin", "m_BtnOrvSignUp"}) {
-        ASSERT_TRUE(game.insist(button, 5)) << button;
-        game.pass(0.6F);
-    }
+    ASSERT_NO_FATAL_FAILURE(fillInSignUp("skipper@harbor.example"));
     game.withPlayer([](Player& player) {
         player.server.hooks.levelReached(player, Gambler::LEVEL - 1);
         player.send(MsgNotifyPushRewardInfo());
     });
-    game.find<EditBox>("m_EdtAccount")->setText("skipper@harbor.example");
-    game.find<EditBox>("m_EdtPassword")->setText("anchor7");
     game.pass(0.5F);
     note();
     EXPECT_THAT(had, testing::IsSupersetOf({"held coins", "has paid", "doubles", "boost in use", "buff", "star points",

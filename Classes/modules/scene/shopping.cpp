@@ -33,8 +33,9 @@ class RoomCoveredAction : public IAction {
 bool isPlayerShopping() { return SceneMgr::getInstance()->getCurrentSubSceneId() == SceneMgr::SCENE_MALL; }
 
 bool isRoomCovered() {
+    const auto isShown = [](const IWindow* layer) { return layer && layer->isVisible(); };
     const auto* system = UiSystem::getInstance();
-    return isPlayerShopping() || system->getModalLayer()->isVisible() || system->getStickyModalLayer()->isVisible();
+    return isPlayerShopping() || isShown(system->getModalLayer()) || isShown(system->getStickyModalLayer());
 }
 TimeLine* createRoomCoveredATL() { return new RoomCoveredATL; }
 IAction* createRoomCoveredAction() { return new RoomCoveredAction; }

@@ -24,7 +24,7 @@ TEST(HandlerNewTournaments, CountsRoundsDownAndAsksForTheNextRunUntilItIsAnswere
         return game.handler.getTournamentsInfoFromRoundId(id, round) ? std::optional(round) : std::nullopt;
     };
     game.tellList({1, 2, 3});
-    game.tellRounds({game.round(1, 3), game.round(2, 120), game.round(3, 9), game.round(4, 9)});
+    game.tellRounds({game.round(1, 3), game.round(2, 1120), game.round(3, 9), game.round(4, 9)});
     EXPECT_THAT(game.handler.getDroppedRoundIds(), testing::ElementsAre(4));
     game.tellRounds({game.round(3, 9, 0)});
     EXPECT_FALSE(kept(3) || kept(4));
@@ -47,9 +47,9 @@ TEST(HandlerNewTournaments, CountsRoundsDownAndAsksForTheNextRunUntilItIsAnswere
     engine::Clock::advance(30.6F);
     int countdown = 0;
     EXPECT_EQ(game.handler.getTournmentsTimeFromRound(1, countdown), 0);
-    EXPECT_EQ(game.handler.getTournmentsTimeFromRound(2, countdown), 66);
-    game.tellRounds({game.round(5, 50)}, true);
-    EXPECT_EQ(game.handler.getTournmentsTimeFromRound(2, countdown), 66) << "told of another one";
+    EXPECT_EQ(game.handler.getTournmentsTimeFromRound(2, countdown), 1066);
+    game.tellRounds({game.round(5, 500)}, true);
+    EXPECT_EQ(game.handler.getTournmentsTimeFromRound(2, countdown), 1066) << "told of another one";
     game.pass(1.2F);
     EXPECT_EQ(kept(1)->state, TournamentRound::OVER);
 

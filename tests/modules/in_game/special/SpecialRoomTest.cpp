@@ -403,7 +403,7 @@ TEST_F(SpecialRoomTest, ThePayTableTurnsByTapsAndDragsAndTellsTheMachinesPays) {
     EXPECT_TRUE(isInFront("ZeusPayTable/m_PanelJackpot"));
 }
 
-TEST(PayTable, DoesNotFollowThePlayerIntoTheThemeThatALevelOpens) {
+TEST(PayTable, IsNotCoveredByALevelAndStaysBehindWhenThatOpensAnotherTheme) {
     constexpr int NEW_THEME = 3;
     for (const int theme : {44, 46}) {  // the common table, and a theme's own
         SCOPED_TRACE(theme);
@@ -420,6 +420,8 @@ TEST(PayTable, DoesNotFollowThePlayerIntoTheThemeThatALevelOpens) {
                 player.server.hooks.levelReached(player, level - 1);
             });
         }
+        EXPECT_FALSE(game.waitForWindow("MsgBoxNewFeatureUnlock", 2)) << "he is reading";
+        game.pressBack();
         while (game.waitForWindow("MsgBoxNewFeatureUnlock", 2)) game.pressBack();
         ASSERT_TRUE(game.waitFor([] { return Finger::canPress("m_BtnEnterNewGame"); }, 10));
         game.tap("m_BtnEnterNewGame");

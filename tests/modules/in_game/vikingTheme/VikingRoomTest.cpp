@@ -185,13 +185,14 @@ TEST(VikingRoom, PlaysFreeSpinsInTheSchemeThatIsChosen) {
     game.withAccount([](Account& account) { account.part<VikingGame>().freeSpinsLeft = 1; });
     game.script({"F4 F5 M3|F6 WD F6 F7|F8 M2 F8 F4 F8|F8 F5 F6 F7|M3 F8 M3"});
     ASSERT_TRUE(game.enter());
-    MsgBoxCommon::getInstance()->showNotice("The summary will hide this, also from the back key.");
+    MsgBoxCommon::getInstance()->showNotice("The summary waits until this has been read.");
+    EXPECT_FALSE(game.waitForWindow("m_LbAward", 15));
+    game.pressBack();
     ASSERT_TRUE(game.waitForWindow("m_LbAward", 15));
     game.pressBack();
     EXPECT_EQ(game.getText("m_LbAward"), "$" + std::to_string((game.getServersCoins() - coins) / 100));
     EXPECT_EQ(game.room().getTreasureChests()->getPoints(), 0);
     game.tap("m_BtnClaim");
-    game.tap("MsgBoxCommon/m_BtnOk");
     game.expectPlayable();
 
     // Who leaves before the last one is answered has no summary, and none of its coins in the next one.
