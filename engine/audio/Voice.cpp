@@ -10,6 +10,17 @@ namespace {
 constexpr float FADE_A_FRAME = 1 / (0.015F * Voice::RATE);
 constexpr int CHUNKS_A_SECOND = 25;  // whole frames at every usual rate, or they wouldn't join without a step
 
+// The converter divides by what a file names, and takes memory for it.
+bool isConvertible(const SF_INFO& info) {
+    constexpr int MOST_CHANNELS = 8;
+    constexpr int LOWEST_RATE = 4000;
+    constexpr int HIGHEST_RATE = 192000;
+    if (info.channels <= MOST_CHANNELS && info.samplerate >= LOWEST_RATE && info.samplerate <= HIGHEST_RATE)
+        return true;
+    SDL_SetError("%d channels at %d Hz", info.channels, info.samplerate);
+    return false;
+}
+
 SDL_RWops* of(void* reader) { return static_cast<SDL_RWops*>(reader); }
 
 SF_VIRTUAL_IO MEMORY = {
@@ -29,7 +40,7 @@ Voice::Voice(std::shared_ptr<const File> file, bool loop)
       m_reader(SDL_RWFromConstMem(m_file->bytes.data(), static_cast<int>(m_file->bytes.size())), SDL_RWclose),
       m_isLoop(loop) {
     m_decoder.reset(sf_open_virtual(&MEMORY, SFM_READ, &m_info, m_reader.get()));
-    if (m_decoder) {
+    if (m_decoder && isConvertible(m_info)) {
         m_converter.reset(SDL_NewAudioStream(AUDIO_F32SYS, static_cast<Uint8>(m_info.channels), m_info.samplerate,
                                              AUDIO_F32SYS, CHANNELS, RATE));
     }

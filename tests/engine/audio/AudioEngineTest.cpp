@@ -136,7 +136,18 @@ TEST_F(Audio, AnEffectIsStoppedByItsOwnIdAlone) {
 }
 
 TEST_F(Audio, MissingAndBrokenSoundsAreSilent) {
-    for (const char* path : {"missing.ogg", "broken.ogg", ""}) {
+    const auto writeWave = [&](const char* name, uint32_t channels, uint32_t rate) {
+        std::string header;
+        put(header, channels, 2);
+        put(header, rate, 4);
+        put(header, rate * channels * 2, 4);
+        put(header, channels * 2, 2);
+        FileSystem::replaceFile(folder.path + name, makeWave(1, hum).replace(22, header.size(), header));
+    };
+    writeWave("channels.wav", 256, RATE);
+    writeWave("slow.wav", 1, 1);
+    writeWave("fast.wav", 1, 100'000'000);
+    for (const char* path : {"missing.ogg", "broken.ogg", "channels.wav", "slow.wav", "fast.wav", ""}) {
         EXPECT_EQ(audio.playEffect(path), -1);
         audio.playMusic("long.wav", true);
         EXPECT_TRUE(audio.isMusicPlaying());
