@@ -241,6 +241,7 @@ void AudioEngine::end() {
     m_state->effects.clear();
     m_state->pieces.clear();
     m_state->music = m_state->heardMusic = nullptr;
+    m_state->isMusicPaused = false;
 }
 
 }  // namespace engine

@@ -174,6 +174,15 @@ TEST_F(Audio, OpensTheDeviceAgainAfterItsEnd) {
     EXPECT_GT(audio.playEffect("long.wav"), before);
 }
 
+// The game may end in the background.
+TEST_F(HeardAudio, MusicOfTheNextGameIsHeardThoughThatOfTheLastWasPaused) {
+    audio.playMusic("hum.wav", true);
+    audio.pauseMusic();
+    audio.end();
+    audio.playMusic("hum.wav", true);
+    EXPECT_GT(getPeak(listen(0.4)), 0.45F);
+}
+
 TEST_F(HeardAudio, NothingBreaksOffOrBeginsInTheMiddleOfAWave) {
     audio.playMusic("hum.wav", true);
     EXPECT_GT(getPeak(listen(0.4)), 0.45F);
