@@ -30,6 +30,9 @@ class GameApplication : public engine::Application {
         auto& director = engine::Director::getInstance();
         director.setAnimationInterval(1.0F / 60);
         const auto& files = engine::FileSystem::getInstance();
+        for (const std::string& folder : {files.getPrivateFolder(), files.getExternalFolder()}) {
+            engine::FileSystem::removeUnfinished(folder);
+        }
         engine::SettingsStore::getInstance().open(files.getPrivateFolder() + Config::SETTINGS_FILE,
                                                   files.getExternalFolder() + Config::SETTINGS_FILE);
         if (!ReelHarbor::initialize()) {

@@ -10,6 +10,7 @@
 #include <cstring>
 #include <filesystem>
 #include <memory>
+#include <string_view>
 
 #include "engine/base/Log.h"
 #include "engine/files/PackageIo.h"
@@ -256,9 +257,11 @@ std::string FileSystem::getPrivateFolder() const {
     return m_privateFolder;
 }
 
+// A name of its own for each writer, so that nobody waits for another or writes into his file.
+static constexpr std::string_view UNFINISHED = ".new-XXXXXX";
+
 bool FileSystem::replaceFile(const std::string& path, const void* data, size_t size, unsigned mode) {
-    // A name of its own for each writer, so that nobody waits for another or writes into his file.
-    std::string beside = path + ".new-XXXXXX";
+    std::string beside = path + std::string(UNFINISHED);
     const Descriptor file(mkostemp(beside.data(), O_CLOEXEC));
     if (file.get() >= 0 && writeWhole(file.get(), data, size, mode) && rename(beside.c_str(), path.c_str()) == 0) {
         return true;
@@ -266,6 +269,19 @@ bool FileSystem::replaceFile(const std::string& path, const void* data, size_t s
     logError("%s cannot be written: %s", path.c_str(), strerror(errno));
     if (file.get() >= 0) unlink(beside.c_str());
     return false;
+}
+
+void FileSystem::removeUnfinished(const std::string& folder) {
+    constexpr size_t RANDOM_PART = 6;
+    const std::string_view known = UNFINISHED.substr(0, UNFINISHED.size() - RANDOM_PART);
+    std::error_code error;
+    for (std::filesystem::directory_iterator file(folder, error), end; !error && file != end; file.increment(error)) {
+        const std::string path = file->path().string();
+        if (path.size() > UNFINISHED.size() &&
+            path.compare(path.size() - UNFINISHED.size(), known.size(), known) == 0) {
+            unlink(path.c_str());
+        }
+    }
 }
 
 }  // namespace engine

@@ -45,6 +45,9 @@ class FileSystem {
         return replaceFile(path, text.data(), text.size());
     }
 
+    // What writers that were killed have left in the folder. Nobody may be writing there.
+    static void removeUnfinished(const std::string& folder);
+
   private:
     FileSystem();
     ~FileSystem();

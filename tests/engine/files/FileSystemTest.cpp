@@ -153,5 +153,10 @@ TEST_F(Files, AReplacedFileIsTheOldOrTheNewOneWhateverHappens) {
         ASSERT_TRUE(text);
         ASSERT_EQ(*text, std::string(1000000, text->front()));
     }
+    const auto countFiles = [&] { return std::distance(std::filesystem::directory_iterator(folder.path), {}); };
+    EXPECT_GT(countFiles(), 1) << "the writers were killed in the middle of it";
+    FileSystem::removeUnfinished(folder.path);
+    EXPECT_EQ(countFiles(), 1);
+    EXPECT_TRUE(files.exists(path));
     EXPECT_FALSE(FileSystem::replaceFile(folder.path + "missing/list.xml", "x"));
 }
