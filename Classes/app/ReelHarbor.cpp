@@ -148,6 +148,11 @@ void ReelHarbor::startLogin() {
     HandlerLogin::getInstance()->requestPlatformLogin(static_cast<LOGIN_PLATFORM>(m_ePlatform), m_clearCache);
 }
 
+// By the network, the server or the player: a start that ends here is not the fault of the packages.
+void ReelHarbor::onUpdateCheckHeldUp() {
+    if (m_isStartedWithPackages) engine::SettingsStore::getInstance().remove(UNFINISHED_STARTS);
+}
+
 void ReelHarbor::onBasePatchFileLoaded() {
     const bool areNew = UpdateMgr::getInstance()->hasNewBasePackages();
     if (m_isStartedWithPackages || areNew) engine::SettingsStore::getInstance().remove(UNFINISHED_STARTS);

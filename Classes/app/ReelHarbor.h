@@ -11,6 +11,7 @@ class ReelHarbor {
     // Begins with the check for updates; the login follows by itself. Platforms are LOGIN_PLATFORM.
     static void restartGame(int platform, bool clearCache);
     static void startLogin();
+    static void onUpdateCheckHeldUp();
     static void onBasePatchFileLoaded();
     // Everything that belongs to the last login is forgotten, and no thread of ours runs when it returns.
     static void resetGame();

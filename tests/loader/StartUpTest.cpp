@@ -152,6 +152,30 @@ TEST_F(StartUp, DoesWithoutPackagesWithWhichTheLastOneDidNotGetThrough) {
     EXPECT_TRUE(hasPackage());
 }
 
+// Whoever looks in again and again until the server is back doesn't lose what he has downloaded.
+TEST_F(StartUp, BlamesNoPackageForAClosedServerOrALostLine) {
+    const std::string package = makeZip({{"ui/new.txt", "from the package"}});
+    const auto hasPackage = [] { return engine::FileSystem::getInstance().exists("ui/new.txt"); };
+    GameRun game({.withServer = true, .prepare = [&](GameRun& run) {
+                      install(run, "ui.zip", package, md5OfText(package));
+                      offer(run, "ui.zip", package);
+                      run.web().setAnswer("/appconf/1704/server_config", R"({"isMaintain": "1"})");
+                  }});
+    for (int i = 0; i < 3; ++i) {
+        if (i > 0) game.startAgain();
+        EXPECT_TRUE(hasPackage());
+        ASSERT_TRUE(game.waitForWindow("MsgBoxError/m_BtnOk", 60));
+    }
+    game.web().setAnswer("/appconf/1704/server_config", R"({"isMaintain": "0"})");
+    game.web().setFault("res.localhost/PatchList_1704.xml", Fault::Garbage);
+    for (int i = 0; i < 3; ++i) {
+        game.startAgain();
+        EXPECT_TRUE(hasPackage());
+        game.web().forgetRequests();
+        ASSERT_TRUE(game.waitFor([&] { return game.web().countRequests("res.localhost/PatchList_1704.xml") > 1; }, 60));
+    }
+}
+
 // The game has started with the lists of the packages before them.
 TEST_F(StartUp, LooksAndSoundsAtOnceAsItsNewPackagesSay) {
     const std::string pieces =

@@ -122,6 +122,7 @@ void UpdateMgr::onUpdateInfo(LoadDataEvent& event) {
 void UpdateMgr::applyUpdateInfo(const JsonValue& config) {
     if (config["isMaintain"].asString() != "0") {
         platformLog(HandlerMise::LOG_MAINTENANCE);
+        ReelHarbor::onUpdateCheckHeldUp();
         auto* box = MsgBoxError::getInstance();
         box->setupUi(locateGetTranslation("Maintain"), "", config["maintainMsg"].asString(),
                      locateGetTranslation("OK"));
@@ -170,6 +171,7 @@ void UpdateMgr::applyClientUpdate(const JsonValue& update) {
 
 void UpdateMgr::showBox(const std::string& message, const std::string& title, uint32_t flags,
                         void (UpdateMgr::*onClosed)(MsgBoxEvent&), const std::string& okText) {
+    ReelHarbor::onUpdateCheckHeldUp();
     auto* box = MsgBoxCommon::getInstance();
     box->setupUi(locateGetTranslation(message), locateGetTranslation(title), flags, locateGetTranslation("Yes"),
                  locateGetTranslation(okText), locateGetTranslation("No"), "");
@@ -205,6 +207,7 @@ void UpdateMgr::onPatchList(LoadDataEvent& event) {
     // Whatever else comes in its place names no package, and every package would count as current.
     if (!event.isSuccess() || !PatchFileMgr::getInstance()->initRemotePatchFileList(event.getData())) {
         platformLog(HandlerMise::LOG_PATCH_LIST_FAILED);
+        ReelHarbor::onUpdateCheckHeldUp();
         return startLoadingPatchList();
     }
     platformLog(HandlerMise::LOG_PATCH_LIST_RECEIVED);
