@@ -107,6 +107,7 @@ bool ThemeResMgr::initialize() {
     listen(m_miniGameLoader, &ThemeResMgr::onMiniGameComplete, &ThemeResMgr::onMiniGameProgress);
     listen(m_dailyPvpLoader, &ThemeResMgr::onDailyPvpComplete, &ThemeResMgr::onDailyPvpProgress);
     initThemeRes(FALLBACK_THEME_RES_ID);
+    m_mountedThemes.clear();  // a package of it that was fetched is opened once the server has named it
     return true;
 }
 

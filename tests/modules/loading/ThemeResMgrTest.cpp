@@ -1,5 +1,7 @@
 #include "modules/loading/ThemeResMgr.h"
 
+#include <filesystem>
+
 #include "engine/files/FileSystem.h"
 #include "loader/PatchFileMgr.h"
 #include "modules/loading/ThemePackages.h"
@@ -86,6 +88,22 @@ TEST_F(ThemeResources, AreDrawnByTheirOwnListsAlsoWhenTheyReplaceOthers) {
         ASSERT_TRUE(waitUntil([&] { return !themes->isDownloadingThemeRes(); }));
         EXPECT_TRUE(UiResMgr::getInstance()->hasPieceInfo(piece)) << piece;
     }
+}
+
+// One theme ships with the game, which reads its lists before the server has named a package.
+TEST_F(ThemeResources, AreThoseThatWereFetchedAlsoAfterTheNextStart) {
+    const std::string package = makeZip({{"theme34/ImagePieceList.xml", NO_PIECES}, {"theme34/new.txt", "fetched"}});
+    installPackage("theme34.zip", package);
+    TemporaryFolder shipped;
+    std::filesystem::create_directory(shipped.path + "theme34");
+    engine::FileSystem::replaceFile(shipped.path + "theme34/ImagePieceList.xml", NO_PIECES);
+    engine::FileSystem::getInstance().addSearchRoot(shipped.path);
+    PatchFileMgr::getInstance()->initRemotePatchFileList("<Root/>");
+    themes->terminate();
+    themes->initialize();
+    fetchPatchList();
+    EXPECT_EQ(open(34), Event::THEME_RES_DOWNLOAD_SUCCESS);
+    EXPECT_TRUE(isReadable("theme34/new.txt"));
 }
 
 // Coins are staked in a room as soon as it opens.
