@@ -164,7 +164,7 @@ std::unique_ptr<IMsg> IMsgMgr::takeMessage() {
 
 void IMsgMgr::dispatchMessageQueue() {
     while (const auto message = takeMessage()) {
-        if (ITrafficObserver::current) ITrafficObserver::current->onArrived(message->getMsgId());
+        if (ITrafficObserver::current) ITrafficObserver::current->onArrived(*message);
         const auto found = m_subscribers.find(message->getMsgId());
         if (found == m_subscribers.end()) continue;
         // Who subscribes or leaves during the calls does so from the next message on; who died is not called.

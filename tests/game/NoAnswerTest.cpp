@@ -23,10 +23,15 @@ class NoAnswer : public testing::Test {
   protected:
     template <class Request>
     void expectNewLogin(const char* what, const std::function<void()>& ask) {
+        expectNewLogin<Request>(what, ask, [](Connection&, Request&) {});
+    }
+    template <class Request>
+    void expectNewLogin(const char* what, const std::function<void()>& ask,
+                        const std::function<void(Connection&, Request&)>& answer) {
         SCOPED_TRACE(what);
         auto& server = game.server();
         server.forgetReceived();
-        server.answerOnce<Request>([](Connection&, Request&) {});
+        server.answerOnce<Request>(answer);
         ask();
         const auto isAsked = [&] { return !server.received<Request>().empty(); };
         ASSERT_TRUE(game.carryOnUntil(isAsked, 60));
@@ -76,6 +81,23 @@ TEST_F(NoAnswer, EndsInTheLobbyAfterANewLogin) {
     expectNewLogin<MsgStartSpin>("a spin", inRoom(46, "m_BtnSpinStart"));
     game.server().nextSpin({.bonusGames = 1});
     expectNewLogin<MsgMiniGameEnterRequest>("a bonus game", inRoom(1, "m_BtnSpinStart"));
+    EXPECT_THAT(game.assertBoxes, testing::IsEmpty());
+}
+
+// The reels would roll for ever.
+TEST_F(NoAnswer, AResultWithoutItsLastLineEndsInANewLoginToo) {
+    ASSERT_TRUE(game.reachLobby());
+    const auto spinIn = [this](int place) {
+        return [this, place] { ASSERT_TRUE(game.enter(place) && game.insist("m_BtnSpinStart")); };
+    };
+    expectNewLogin<MsgStartSpin>("a spin", spinIn(1), [](Connection& client, MsgStartSpin&) {
+        client.send(MsgStartSpinReturn());
+        client.send(MsgSpinRewardLineReturn());
+    });
+    game.server().nextSpin({.bonusGames = 1});
+    expectNewLogin<MsgMiniGameStageRequest>(
+        "a spin of a bonus game", spinIn(45),
+        [](Connection& client, MsgMiniGameStageRequest&) { client.send(MsgMiniGameStartSpinReturn()); });
     EXPECT_THAT(game.assertBoxes, testing::IsEmpty());
 }
 

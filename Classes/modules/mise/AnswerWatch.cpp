@@ -1,7 +1,6 @@
 #include "modules/mise/AnswerWatch.h"
 
 #include <algorithm>
-#include <set>
 
 #include "messages/CardGambleMessages.h"
 #include "messages/DailyPvpMessages.h"
@@ -24,22 +23,39 @@
 namespace {
 
 struct Awaited {
-    std::set<uint16_t> answers;
+    std::map<uint16_t, bool (*)(const IMsg& message)> answers;  // each with whether nothing more has to follow it
     bool isOwed = false;
 };
 using AwaitedAnswers = std::map<uint16_t, Awaited>;
 
+// The result of a spin is complete with its last line. Only a refusal has none.
+template <class Result>
+struct Refusal {
+    static constexpr uint16_t ID = Result::ID;
+    static bool isIn(const IMsg& message) { return static_cast<const Result&>(message).result != 0; }
+};
+
+template <class Answer>
+bool isComplete(const IMsg& message) {
+    if constexpr (requires { Answer::isIn(message); }) {
+        return Answer::isIn(message);
+    } else if constexpr (requires(const Answer& answer) { answer.isLast; }) {
+        return static_cast<const Answer&>(message).isLast;
+    }
+    return true;
+}
+
 // It holds the player where he is until one of its answers comes. Who can ask for more is not held any longer.
 template <class Request, class... Answers>
 AwaitedAnswers::value_type answeredBy() {
-    return {Request::ID, {{Answers::ID...}}};
+    return {Request::ID, {{{Answers::ID, &isComplete<Answers>}...}}};
 }
 
 // It takes something, or has shown already what it brings: asking again could do so twice. A gift that may be claimed
 // again isn't worth a new login, which takes the player out of his room.
 template <class Request, class... Answers>
 AwaitedAnswers::value_type owes() {
-    return {Request::ID, {{Answers::ID...}, true}};
+    return {Request::ID, {{{Answers::ID, &isComplete<Answers>}...}, true}};
 }
 
 const AwaitedAnswers& getAwaitedAnswers() {
@@ -48,12 +64,13 @@ const AwaitedAnswers& getAwaitedAnswers() {
         answeredBy<MsgClientLoginToG, MsgThemeList, MsgAccountFreeze>(),
         answeredBy<MsgEnterTheme, MsgEnterThemeReturn, MsgEnterSpeciThemeRet>(),
         answeredBy<MsgLeaveTheme, MsgLeaveThemeReturn>(),
-        answeredBy<MsgStartSpin, MsgStartSpinReturn>(),
-        answeredBy<MsgScatterGameRequestSpin, MsgScatterGameIconInfoRet, MsgScatterGameRewardSummary>(),
+        answeredBy<MsgStartSpin, Refusal<MsgStartSpinReturn>, MsgSpinRewardLineReturn>(),
+        answeredBy<MsgScatterGameRequestSpin, Refusal<MsgScatterGameIconInfoRet>, MsgScatterGameRewardSummary>(),
         answeredBy<MsgScatterGameClaimReward, MsgScatterGameClaimRewardRet>(),
         answeredBy<MsgMiniGameEnterRequest, MsgMiniGameEnterResponse>(),
         answeredBy<MsgMiniGameStageRequest, MsgMiniGameStageResponse, MsgMiniGameResult, MsgFindPairMiniGameAck,
-                   MsgMiniGameRespinSpinResult, MsgMiniGameChoiceBetReturn, MsgMiniGameStartSpinReturn, MsgPvpEnd>(),
+                   MsgMiniGameRespinSpinResult, MsgMiniGameChoiceBetReturn, Refusal<MsgMiniGameStartSpinReturn>,
+                   MsgMiniGameSpinRewardLineReturn, MsgPvpEnd>(),
         answeredBy<MsgMiniGameLeaveRequest, MsgMiniGameLeaveResponse, MsgPvpEnd>(),
         answeredBy<MsgSelectBet, MsgSelectBetRet>(),
         answeredBy<MsgPlayerMetaGame, MsgPlayerMetaGameRet>(),
@@ -71,10 +88,10 @@ const AwaitedAnswers& getAwaitedAnswers() {
         answeredBy<MsgSelForkKnox, MsgSelForkKnoxRet>(),
         answeredBy<MsgEndForkKnox, MsgEndForkKnoxRet>(),
         answeredBy<MsgPvpRequestEnterRoom, MsgPvpRequestEnterRoomResult>(),
-        answeredBy<MsgPvpStartSpin, MsgPvpStartSpinReturn, MsgPvpEnd>(),
+        answeredBy<MsgPvpStartSpin, Refusal<MsgPvpStartSpinReturn>, MsgPvpSpinRewardLineReturn, MsgPvpEnd>(),
         answeredBy<MsgDailyPvpJoinRoom, MsgDailyPvpJoinRoomRet>(),
         answeredBy<MsgDailyPvpLeaveRoom, MsgDailyPvpLeaveRoomRet>(),
-        answeredBy<MsgDailyPvpStartSpin, MsgDailyPvpStartSpinRet>(),
+        answeredBy<MsgDailyPvpStartSpin, Refusal<MsgDailyPvpStartSpinRet>, MsgDailyPvpLineInfo>(),
         answeredBy<MsgEnterDailyPvpMiniGame, MsgEnterDailyPvpMiniGameRet>(),
         answeredBy<MsgSelectDailyMiniGame, MsgSelectDailyMiniGameRet>(),
         answeredBy<MsgEndDailyMiniGame, MsgEndDailyMiniGameRet>(),
@@ -127,8 +144,12 @@ void AnswerWatch::onSent(uint16_t id) {
     m_timers[id] = TimerDispatcher::getInstance()->scheduleTimerFunction(this, &AnswerWatch::onOverdue, PATIENCE, 1);
 }
 
-void AnswerWatch::onArrived(uint16_t id) {
-    stopWaiting([id](uint16_t request) { return getAwaitedAnswers().at(request).answers.contains(id); });
+void AnswerWatch::onArrived(const IMsg& message) {
+    stopWaiting([&](uint16_t request) {
+        const auto& answers = getAwaitedAnswers().at(request).answers;
+        const auto found = answers.find(message.getMsgId());
+        return found != answers.end() && found->second(message);
+    });
 }
 
 // A lost line has a box of its own, and who has reached the lobby is not held any more.

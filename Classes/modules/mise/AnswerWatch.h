@@ -17,12 +17,12 @@ class AnswerWatch : public IEventDispatcher, private ITrafficObserver {
     bool initialize();
     void terminate();
     bool reset();
-    int getLogin() const { return m_login; }  // counts them
+    int getLogin() const { return m_login; }                 // counts them
     void keepWaiting(uint16_t request) { onSent(request); }  // what has just come was not its answer
 
   private:
     void onSent(uint16_t id) override;
-    void onArrived(uint16_t id) override;
+    void onArrived(const IMsg& message) override;
     void onOverdue(const TimerDispatcher::TIMER_INFO* info);
     template <class Condition>
     void stopWaiting(Condition condition);
