@@ -366,11 +366,9 @@ TEST(ShopOverAGame, ACurtainThatIsFallingTakesNobodyOutOfItEither) {
 }
 
 void openTournaments(Gambler& game) {
-    game.tryTap("m_PanelRanking/m_BtnOpen");
-    game.pass(1);
-    for (const char* button : {"m_BtnMore", "m_BtnTournamentsLobby"}) {
-        ASSERT_TRUE(game.insist(button, 10));
-        game.pass(0.6F);
+    for (const char* button : {"m_PanelRanking/m_BtnOpen", "m_BtnMore", "m_BtnTournamentsLobby"}) {
+        ASSERT_TRUE(game.insist(button, 60)) << button;  // a box may come first
+        game.pass(1);
     }
 }
 
