@@ -36,7 +36,7 @@ void TournamentThemeIcon::switchToTheme() const {
     auto* theme = HandlerTheme::getInstance();
     const int current = theme->getCurrThemeId();
     if (current <= 0 || current == m_themeId) return;
-    // The list of tournaments stays open over a bonus game that begins behind it.
+    // Nobody leaves the room from what lies over it, as a bonus game does.
     if (SceneMgr::getInstance()->getCurrentSubSceneId() != 0) return;
     // The board of a full token case is on its way, and would open over the next theme.
     if (HandlerMetaGame::getInstance()->isAllowPlayMetagame()) return;
