@@ -19,6 +19,11 @@ ONLY_TOLD = {
     "MsgConnectTapjoy", "MsgDay2Retention",
     "MsgNativeLoaderRequest",  # only for hosts that download for the game, which the desktop's doesn't
 }
+# Their handler has an OpenRequest for each.
+FREE_THEMSELVES = {
+    "MsgBoostCancelReq", "MsgItemUseReq", "MsgGiveQvaPushReward", "MsgPlayerInfoRequest", "MsgRequestMarketInfo",
+    "MsgTournamentsQueryInfoReq",
+}
 # Nothing waits for the answer to these, or it can be asked for again at any time.
 HOLDS_NOBODY = {
     "MsgPing",  # the heartbeat counts its silence itself
@@ -26,7 +31,7 @@ HOLDS_NOBODY = {
     "MsgIntegralAwardInfo", "MsgShowDailyPvpRank", "MsgDailyPvpRankAwardRule", "MsgHisDailyPvpRankAward",
     # The server knows which gifts were claimed, so that none comes twice.
     "MsgEarnCoinsReq", "MsgGiveTask", "MsgCollectGiftsReq", "MsgTournamentGift", "MsgChargeGiftReq", "MsgGiveTypeGift",
-    "MsgGiveIntegralAward",
+    "MsgGiveIntegralAward", "MsgGiftReq",
     "MsgPlantHarvest", "MsgOpenPushWindow", "MsgGivePushRewardInfo", "MsgGiveRewardRequest",
     "MsgGiveDailyPvpRankAward", "MsgPvpQuitRoom",
 }
@@ -69,12 +74,12 @@ def find_left_out(headers):
 def find_unguarded(requests):
     """What becomes of the player when a request isn't answered must be decided for each."""
     watched = set(re.findall(r"(?:answeredBy|owes)<(Msg\w+)", read("Classes/modules/mise", ".cpp")))
-    free_themselves = set()
+    has_open_request = set()
     for path in (ROOT / "Classes/modules").rglob("*.cpp"):
         header = path.with_suffix(".h")
         if header.exists() and re.search(r"\bOpenRequest\b", header.read_text()):
-            free_themselves |= find_made(path.read_text())
-    return requests - watched - free_themselves - HOLDS_NOBODY - ONLY_TOLD
+            has_open_request |= find_made(path.read_text())
+    return requests - watched - (FREE_THEMSELVES & has_open_request) - HOLDS_NOBODY - ONLY_TOLD
 
 
 def find_problems():
