@@ -143,16 +143,18 @@ TEST(VikingRoom, BetsAndPaysAndSpinsByItself) {
     game.expectPlayable();
 }
 
+// A second tap chooses nothing more.
+void chooseScheme(VikingRun& game) {
+    ASSERT_TRUE(game.waitUntilPressable("m_BtnScheme2"));
+    game.pass(0.5f);
+    game.tap("m_BtnScheme2");
+    game.tap("m_BtnScheme0");
+    ASSERT_TRUE(game.waitFor([&] { return !game.find("m_BtnScheme2"); }, 1));
+}
+
 TEST(VikingRoom, PlaysFreeSpinsInTheSchemeThatIsChosen) {
     VikingRun game;
     ASSERT_TRUE(game.enter());
-    const auto choose = [&] {
-        ASSERT_TRUE(game.waitUntilPressable("m_BtnScheme2"));
-        game.pass(0.5f);
-        game.tap("m_BtnScheme2");
-        game.tap("m_BtnScheme0");
-        ASSERT_TRUE(game.waitFor([&] { return !game.find("m_BtnScheme2"); }, 1));
-    };
     const auto waitForCounter = [&](const char* left) {
         return game.waitFor([&] { return game.getText("m_LbLastTime") == left; }, 30);
     };
@@ -160,10 +162,10 @@ TEST(VikingRoom, PlaysFreeSpinsInTheSchemeThatIsChosen) {
     refusal.result = 1;
     game.answerOnce<MsgSelectFreespin>(refusal);
     ASSERT_TRUE(game.spin(VikingRun::FREE_SPINS));
-    choose();
+    chooseScheme(game);
     const int64_t coins = game.getServersCoins();
     game.script({VikingRun::SMALL_WIN, VikingRun::FREE_SPINS, VikingRun::REFUSAL});
-    choose();
+    chooseScheme(game);
     ASSERT_TRUE(game.waitFor([&] { return game.handler().getFreeSpinInfo().left > 0; }, 5));
     EXPECT_THAT(
         game.server().received<MsgSelectFreespin>(),
@@ -198,7 +200,7 @@ TEST(VikingRoom, PlaysFreeSpinsInTheSchemeThatIsChosen) {
     // Who leaves before the last one is answered has no summary, and none of its coins in the next one.
     ASSERT_TRUE(game.spin(VikingRun::FREE_SPINS));
     game.script({VikingRun::SMALL_WIN});
-    choose();
+    chooseScheme(game);
     ASSERT_TRUE(waitForCounter("1"));
     game.server().holdAnswers(true);
     ASSERT_TRUE(game.waitFor([&] { return game.handler().getSpinState() == HandlerViking::SPIN_WAITING; }, 5));
@@ -212,25 +214,19 @@ TEST(VikingRoom, PlaysFreeSpinsInTheSchemeThatIsChosen) {
 TEST(VikingRoom, FreeSpinsThatWereRefusedWaitUntilThePlayerSpinsAgain) {
     VikingRun game;
     ASSERT_TRUE(game.enter());
-    const auto choose = [&] {
-        ASSERT_TRUE(game.waitUntilPressable("m_BtnScheme2"));
-        game.pass(0.5f);
-        game.tap("m_BtnScheme2");
-        ASSERT_TRUE(game.waitFor([&] { return !game.find("m_BtnScheme2"); }, 1));
-    };
     MsgSelectFreespinRet refusal;
     refusal.result = 1;
     for (int times = 0; times < 3; ++times) game.answerOnce<MsgSelectFreespin>(refusal);
     ASSERT_TRUE(game.spin(VikingRun::FREE_SPINS));
-    choose();
-    choose();
+    chooseScheme(game);
+    chooseScheme(game);
     for (int times = 0; times < 2; ++times) {
         ASSERT_TRUE(game.waitForRest());
         game.pass(1);
         EXPECT_FALSE(game.find("m_BtnScheme2"));  // it lies over the way out
         game.tap("m_BtnSpin");
         if (times == 1) game.script({VikingRun::REFUSAL, VikingRun::BIG_ICONS});
-        choose();
+        chooseScheme(game);
     }
 
     ASSERT_TRUE(game.waitFor([&] { return game.server().received<MsgSpeciThemeSpin>().size() == 2; }, 15));
