@@ -7,6 +7,7 @@
 #include "messages/HostMessages.h"
 #include "messages/ItemMessages.h"
 #include "messages/NoticeMessages.h"
+#include "messages/PromotionMessages.h"
 #include "modules/boost/HandlerBuff.h"
 #include "modules/in_game/HandlerGame.h"
 #include "modules/in_game/HandlerTheme.h"
@@ -196,6 +197,12 @@ TEST(CoinsFromElsewhere, AreShownAtOnceAndGiveNoWinAway) {
         player.account.coins += step.autoRecoverCoins = 700;
         player.send(std::move(step));
     };
+    const auto payForInstalledGame = [](Player& player) {
+        MsgGiveQvaPushRewardRet reward;
+        player.account.coins += reward.coins = 1'000'000;
+        updateCoins(player);
+        player.send(std::move(reward));
+    };
     for (const int theme : {1, 44, Gambler::VIKING}) {
         SCOPED_TRACE(theme);
         ASSERT_TRUE(game.enter(theme));
@@ -220,6 +227,7 @@ TEST(CoinsFromElsewhere, AreShownAtOnceAndGiveNoWinAway) {
             ASSERT_TRUE(game.carryOnUntil([] { return HandlerTheme::getInstance()->getFreeCount() == 2; }));
             game.buyPack(COIN_PACK);
             game.withPlayer(insure);
+            game.withPlayer(payForInstalledGame);
             ASSERT_TRUE(game.carryOnUntil([] { return !hasFreeSpins(); }) && game.reachSpinButton());
             EXPECT_TRUE(game.showsTheServersAmounts()) << "after free spins";
         }

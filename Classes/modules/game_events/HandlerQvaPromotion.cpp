@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "modules/in_game/HandlerFreeSpinControl.h"
 #include "modules/msg_box/AmountText.h"
 #include "modules/msg_box/MsgBoxCommon.h"
 #include "modules/msg_box/NotificationMgr.h"
@@ -146,6 +147,7 @@ void HandlerQvaPromotion::onReceivedGiveQvaPushAwardRet(const MsgGiveQvaPushRewa
     }
     m_claimedId.reset();
     if (message.result != 0) return requestGiveAward();
+    HandlerFreeSpinControl::getInstance()->creditOtherCoins(message.coins);
     NotificationMgr::getInstance()->addCommonMsgBox(
         "QVApushAwardCommonMsgBox",
         formatTranslated("You received %s Coins for your account.", AmountText::whole(message.coins)),

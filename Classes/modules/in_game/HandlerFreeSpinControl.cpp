@@ -61,6 +61,10 @@ void HandlerFreeSpinControl::setResultDisplayCoins() {
     HandlerRole::getInstance()->setAddCoinsForDisplay(m_totalCoins);
 }
 
+void HandlerFreeSpinControl::creditOtherCoins(int64_t coins) const {
+    if (isFreeSpining()) creditCoins(coins);
+}
+
 void HandlerFreeSpinControl::onReceivedFreeSpinStatus(const MsgFreeSpinStatus& message) {
     m_bigWinMultiple = message.bigWinMultiple;
 }

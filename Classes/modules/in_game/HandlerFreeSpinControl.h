@@ -32,6 +32,8 @@ class HandlerFreeSpinControl : public IMsgHandler {
     int64_t getFreeSpinAddCoinsBase() const { return m_addCoinsBase; }  // the total before the last addition
     int getBigwinMultiple() const { return m_bigWinMultiple; }
     void setResultDisplayCoins();  // credits the total to the player
+    // The role doesn't take the server's coins during free spins: what comes or goes beside their wins counts at once.
+    void creditOtherCoins(int64_t coins) const;
 
   private:
     void onReceivedFreeSpinStatus(const MsgFreeSpinStatus& message);

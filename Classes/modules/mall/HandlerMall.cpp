@@ -4,7 +4,6 @@
 #include <utility>
 
 #include "modules/in_game/HandlerFreeSpinControl.h"
-#include "modules/in_game/timeline/HeldCoins.h"
 #include "modules/item/HandlerItem.h"
 #include "net/IMsgMgr.h"
 #include "platform/IUiInterface.h"
@@ -110,7 +109,6 @@ void HandlerMall::onMsgRequestBuyRet(const MsgRequestBuyRet& message) {
     m_state = NS_IDLE;
     m_lastBuyRecord = {message.result, message.itemId, message.boughtCount};
     const int64_t coins = std::exchange(m_coinsToPay, 0);
-    // The role doesn't take the server's coins during free spins.
-    if (message.result == BR_BOUGHT && HandlerFreeSpinControl::getInstance()->isFreeSpining()) creditCoins(-coins);
+    if (message.result == BR_BOUGHT) HandlerFreeSpinControl::getInstance()->creditOtherCoins(-coins);
     dispatchEvent(HandlerMallEvent(HandlerMallEvent::PRODUCT_BUY_RET));
 }

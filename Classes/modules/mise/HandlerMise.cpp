@@ -16,7 +16,6 @@
 #include "modules/game_events/PosterDates.h"
 #include "modules/game_setting/GameSettingMgr.h"
 #include "modules/in_game/HandlerFreeSpinControl.h"
-#include "modules/in_game/timeline/HeldCoins.h"
 #include "modules/lobby/account/MsgBoxAccountFreeze.h"
 #include "modules/lobby/PanelLobby.h"
 #include "modules/mall/HandlerRecharge.h"
@@ -170,8 +169,7 @@ void HandlerMise::onAccountFreezeBox(MsgBoxEvent& /*event*/) { ReelHarbor::endGa
 
 void HandlerMise::onChargeNotify(const MsgChargeNotify& message) {
     constexpr int PURCHASE = 57;
-    // The role doesn't take the server's coins during free spins, and what he has paid for must not wait for a spin.
-    if (HandlerFreeSpinControl::getInstance()->isFreeSpining()) creditCoins(message.coins);
+    HandlerFreeSpinControl::getInstance()->creditOtherCoins(message.coins);
     const std::string coins = CoinsUtil::formatMoney(message.coins);
     const std::string gems = CoinsUtil::formatMoney(message.gems, 0);
     std::string text, title = "Purchase Coins";
