@@ -5,6 +5,7 @@
 #include "messages/HostMessages.h"
 #include "messages/LoginMessages.h"
 #include "modules/lobby/account/HandlerBind.h"
+#include "modules/mise/AnswerWatch.h"
 #include "tests/modules/lobby/GuestInLobby.h"
 #include "tests/support/Deliver.h"
 #include "tests/support/LogLines.h"
@@ -95,6 +96,32 @@ TEST_F(Bind, LeavesTheGuestAGuestUntilTheServerAgrees) {
     game.pass(1);
     EXPECT_EQ(game.host.count<MsgPlatformLoginRequest>(), 1);
     EXPECT_FALSE(Finger::isBoxOpen());
+}
+
+TEST_F(Bind, CanBeTriedAgainWhenTheHostIsSilent) {
+    letHostAnswer(0, 0);
+    const auto expectFailure = [&](LOGIN_PLATFORM platform) {
+        bindTo(platform);
+        game.pass(3);
+        EXPECT_EQ(game.host.take<MsgShowLoading>()->mode, 1);
+        TimerDispatcher::getInstance()->run(AnswerWatch::PATIENCE);
+        ASSERT_TRUE(game.waitForWindow("MsgBoxError/m_BtnOk", 10));
+        EXPECT_EQ(game.host.take<MsgShowLoading>()->mode, 2) << "the host's dialog would cover the button";
+        game.tap("MsgBoxError/m_BtnOk");
+        EXPECT_TRUE(game.server().received<MsgAccountBindRequest>().empty());
+    };
+    game.host.answer<MsgPlatformBindRequest>(nullptr);
+    expectFailure(LOGIN_PLATFORM_GOOGLE);
+    game.host.answer<MsgPlatformLoginRequest>(nullptr);
+    expectFailure(LOGIN_PLATFORM_FACEBOOK);
+    expectFailure(LOGIN_PLATFORM_GOOGLE);
+    EXPECT_EQ(role->getLastLoginPlatform(), LOGIN_PLATFORM_GUEST);
+
+    letHostAnswer(0, 0);
+    bindTo(LOGIN_PLATFORM_GOOGLE);
+    TimerDispatcher::getInstance()->run(AnswerWatch::PATIENCE - 5);
+    ASSERT_TRUE(game.waitForWindow("MsgBoxCommon/m_BtnOk", 30));
+    EXPECT_EQ(role->getLastLoginPlatform(), LOGIN_PLATFORM_GOOGLE);
 }
 
 TEST_F(Bind, GivesThePlayerHisNameAtTheServerToo) {

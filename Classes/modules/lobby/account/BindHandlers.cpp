@@ -75,12 +75,14 @@ void OrvBindHandler::onAccountCreated(LoadDataEvent& event) {
 
 bool LoginBindHandler::reset() {
     m_target = HandlerBindEvent();
+    m_hostBind.end();
     return IBindHandler::reset();
 }
 
 bool LoginBindHandler::logIn(LOGIN_PLATFORM platform, BIND_FROM from, uint32_t loginFlags) {
     m_from = from;
     m_target = HandlerBindEvent(platform);
+    m_hostBind.end();
     HandlerMise::getInstance()->showLoading(true);
     return HandlerPlatformLogin::getInstance()->startLogin(platform, this, &LoginBindHandler::onPlatformLogin,
                                                            loginFlags);
@@ -130,6 +132,7 @@ bool VendorBindHandler::startBind(LOGIN_PLATFORM platform, BIND_FROM from, bool 
 }
 
 void VendorBindHandler::onVendorLoginResult() {
+    m_hostBind.begin(this, &VendorBindHandler::onHostOverdue);
     MsgPlatformBindRequest request;
     request.platform = m_target.platform;
     request.accountId = HandlerRole::getInstance()->getOrvId();
@@ -137,10 +140,15 @@ void VendorBindHandler::onVendorLoginResult() {
     ISystemUtil::getInstance()->sendLocalMessage(&request);
 }
 
+void VendorBindHandler::onHostOverdue(const TimerDispatcher::TIMER_INFO* /*info*/) {
+    m_hostBind.end();
+    finish(HandlerBindEvent::REQUEST_FAILED);
+}
+
 void VendorBindHandler::onVendorBindResponse(const MsgPlatformBindResponse& message) {
     enum { HOST_BOUND = 0, HOST_CANCELLED = 1 };
     // An answer that nobody waits for may be meant for the player before.
-    if (m_target.orvId == 0 || message.platform != m_target.platform) return;
+    if (message.platform != m_target.platform || !m_hostBind.end()) return;
     LogUtil::getInstance()->info("the host has bound account %lld on platform %d: %d",
                                  static_cast<long long>(m_target.orvId), message.platform, message.result);
     finish(message.result == HOST_BOUND       ? HandlerBindEvent::BOUND

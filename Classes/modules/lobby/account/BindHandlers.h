@@ -1,6 +1,7 @@
 #pragma once
 
 #include "modules/lobby/account/IBindHandler.h"
+#include "modules/mise/HostRequest.h"
 
 class LoadDataEvent;
 class MsgBoxEvent;
@@ -29,6 +30,7 @@ class LoginBindHandler : public IBindHandler {
     void finish(int result);
 
     HandlerBindEvent m_target;
+    HostRequest m_hostBind;
 
   private:
     void onPlatformLogin(HandlerPlatformLoginEvent& event);
@@ -53,5 +55,6 @@ class VendorBindHandler : public LoginBindHandler {
   private:
     void onLoggedIn() override { onVendorLoginResult(); }
     void onVendorLoginResult();
+    void onHostOverdue(const TimerDispatcher::TIMER_INFO* info);
     void onVendorBindResponse(const MsgPlatformBindResponse& message);
 };

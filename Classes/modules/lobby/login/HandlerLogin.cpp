@@ -80,7 +80,7 @@ bool HandlerLogin::initialize() {
 
 bool HandlerLogin::reset() {
     m_needStartupBind = false;
-    m_awaitsDeviceInfo = false;
+    m_deviceInfo.end();
     m_serverIndex = 0;
     return true;
 }
@@ -101,7 +101,7 @@ bool HandlerLogin::requestPlatformLogin(LOGIN_PLATFORM platform, bool clearCache
 }
 
 void HandlerLogin::requestCollectDeviceInfo() {
-    m_awaitsDeviceInfo = true;
+    m_deviceInfo.begin(this, &HandlerLogin::onDeviceInfoOverdue);
     MsgColletDeviceInfoRequest request;
     request.gameId = Config::get().GAME_ID;
     ISystemUtil::getInstance()->sendLocalMessage(&request);
@@ -109,7 +109,7 @@ void HandlerLogin::requestCollectDeviceInfo() {
 
 void HandlerLogin::onCollectAdidEnd(const MsgCollectAdidEnd&) {
     ISystemUtil::getInstance()->updateJniValue();
-    if (!std::exchange(m_awaitsDeviceInfo, false)) return;  // the game that asked has ended
+    if (!m_deviceInfo.end()) return;  // the game that asked has ended
     LOGIN_PLATFORM platform = m_requestedPlatform;
     if (!platform) platform = HandlerRole::getInstance()->getLastLoginPlatform();
     if (!platform) platform = LOGIN_PLATFORM_GUEST;
@@ -123,6 +123,14 @@ void HandlerLogin::onCollectAdidEnd(const MsgCollectAdidEnd&) {
     m_loginFlag = m_requestedFlag;
     const uint32_t flags = m_loginFlag ? HandlerPlatformLogin::FORCE : 0U;
     HandlerPlatformLogin::getInstance()->startLogin(platform, this, &HandlerLogin::onPlatformLoginResponse, flags);
+}
+
+// A guest who logs in without the identifiers would be another one, so all that helps is to ask the host again.
+void HandlerLogin::onDeviceInfoOverdue(const TimerDispatcher::TIMER_INFO* /*info*/) {
+    m_deviceInfo.end();
+    m_loginPlatform = m_requestedPlatform;
+    m_loginFlag = m_requestedFlag;
+    onConnectFailed();
 }
 
 void HandlerLogin::onPlatformLoginResponse(HandlerPlatformLoginEvent& event) {

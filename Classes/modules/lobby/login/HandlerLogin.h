@@ -3,6 +3,7 @@
 #include <map>
 #include <vector>
 
+#include "modules/mise/HostRequest.h"
 #include "net/IMsgHandler.h"
 #include "utils/PlatformUtil.h"
 
@@ -94,6 +95,7 @@ class HandlerLogin : public IMsgHandler {
     };
 
     void onCollectAdidEnd(const MsgCollectAdidEnd& message);
+    void onDeviceInfoOverdue(const TimerDispatcher::TIMER_INFO* info);
     void onPlatformLoginResponse(HandlerPlatformLoginEvent& event);
     void onPlatformLoginErrorBox(MsgBoxEvent& event);
     void onOrvRegisterResponse(HandlerRegisterEvent& event);
@@ -139,7 +141,7 @@ class HandlerLogin : public IMsgHandler {
     std::string m_lastErrorText;
     int m_refusals = 0;  // of the account, since the game server last took it
     bool m_needStartupBind = false;
-    bool m_awaitsDeviceInfo = false;
+    HostRequest m_deviceInfo;
     std::vector<SERVER_INFO_tag> m_servers;
     size_t m_serverIndex = 0;
     std::map<int, BINGD_DEVICE_INFO_tag> m_deviceBinds;  // by the setting that remembers the identifier

@@ -20,14 +20,14 @@ constexpr int64_t SECONDS_KEPT = 30 * 86400;
 bool IPlatformLoginHandler::reset() {
     showLoading(false);
     m_lastLoginFlag = 0;
-    m_askedPlatform = LOGIN_PLATFORM_UNKNOWN;
+    m_hostLogin.end();
     m_orvId.clear();
     m_accessToken.clear();
     return true;
 }
 
 void IPlatformLoginHandler::giveUp() {
-    m_askedPlatform = LOGIN_PLATFORM_UNKNOWN;
+    m_hostLogin.end();
     LoaderMgr::getInstance()->removeLoadingHandler(this);
 }
 
@@ -60,6 +60,7 @@ void IPlatformLoginHandler::showLoading(bool show) {
 
 bool IPlatformLoginHandler::askHost(LOGIN_PLATFORM platform, uint32_t loginFlags) {
     m_askedPlatform = platform;
+    m_hostLogin.begin(this, &IPlatformLoginHandler::onHostOverdue);
     MsgPlatformLoginRequest request;
     request.platform = platform;
     request.loginFlags = static_cast<int32_t>(loginFlags);
@@ -67,9 +68,12 @@ bool IPlatformLoginHandler::askHost(LOGIN_PLATFORM platform, uint32_t loginFlags
 }
 
 bool IPlatformLoginHandler::takeHostAnswer(const MsgPlatformLoginResponse& message) {
-    if (m_askedPlatform == LOGIN_PLATFORM_UNKNOWN || message.platform != m_askedPlatform) return false;
-    m_askedPlatform = LOGIN_PLATFORM_UNKNOWN;
-    return true;
+    return message.platform == m_askedPlatform && m_hostLogin.end();
+}
+
+void IPlatformLoginHandler::onHostOverdue(const TimerDispatcher::TIMER_INFO* /*info*/) {
+    m_hostLogin.end();
+    dispatchFailure(m_askedPlatform, Event::REQUEST_FAILED);
 }
 
 bool IPlatformLoginHandler::parseJson(LOGIN_PLATFORM platform, const AccountAnswer& answer, bool report) {

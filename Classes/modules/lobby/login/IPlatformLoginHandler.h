@@ -4,6 +4,7 @@
 
 #include "modules/lobby/login/AccountRequest.h"
 #include "modules/lobby/login/HandlerPlatformLogin.h"
+#include "modules/mise/HostRequest.h"
 
 struct MsgPlatformLoginResponse;
 
@@ -41,8 +42,10 @@ class IPlatformLoginHandler : public IMsgHandler {
     uint32_t m_lastLoginFlag = 0;
 
   private:
+    void onHostOverdue(const TimerDispatcher::TIMER_INFO* info);
     void onGetUserInfoResult(LoadDataEvent& event);
 
+    HostRequest m_hostLogin;
     LOGIN_PLATFORM m_askedPlatform = LOGIN_PLATFORM_UNKNOWN;  // that the host is logging in on
     LOGIN_PLATFORM m_platform = LOGIN_PLATFORM_UNKNOWN;
     std::string m_orvId;

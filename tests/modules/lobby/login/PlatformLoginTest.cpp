@@ -3,9 +3,11 @@
 #include "app/ReelHarbor.h"
 #include "engine/files/FileSystem.h"
 #include "messages/HostLoginMessages.h"
+#include "messages/HostMessages.h"
 #include "messages/LoginMessages.h"
 #include "modules/game_setting/GameSettingMgr.h"
 #include "modules/lobby/login/HandlerLogin.h"
+#include "modules/mise/AnswerWatch.h"
 #include "modules/role/HandlerRole.h"
 #include "modules/scene/SceneMgr.h"
 #include "tests/support/GameRun.h"
@@ -130,6 +132,36 @@ TEST(PlatformLogin, LetsThePlayerChooseWhenHeCancels) {
     game.tap("m_BtnNotGuestYahoo");
     ASSERT_TRUE(waitForLogin(game, LOGIN_PLATFORM_YAHOO));
     ASSERT_TRUE(game.waitForScene(SceneMgr::SCENE_LOBBY, 30));
+}
+
+// Without the device's identifiers a guest would be another one, so nothing but the host's answer leads on.
+TEST(PlatformLogin, LetsThePlayerAskASilentHostAgain) {
+    GameRun game({.withServer = true});
+    acceptTerms(game);
+    game.host.answer<MsgColletDeviceInfoRequest>(nullptr);
+    game.host.answer<MsgPlatformLoginRequest>(nullptr);
+    ReelHarbor::restartGame(LOGIN_PLATFORM_FACEBOOK, false);
+    for (int i = 0; i < 2; ++i) {
+        ASSERT_TRUE(game.waitFor([&] { return game.host.take<MsgColletDeviceInfoRequest>() != nullptr; }, 100));
+        TimerDispatcher::getInstance()->run(AnswerWatch::PATIENCE - 5);
+        game.pass(1);
+        EXPECT_FALSE(Finger::isBoxOpen());
+        TimerDispatcher::getInstance()->run(5);
+        ASSERT_TRUE(game.waitForWindow("MsgBoxCommon/m_BtnOk", 10));
+        ToldHost::tell(MsgCollectAdidEnd());  // too late
+        game.pass(1);
+        EXPECT_EQ(game.host.count<MsgPlatformLoginRequest>(), 0);
+        if (i) game.host.answer<MsgColletDeviceInfoRequest>([](auto&) { ToldHost::tell(MsgCollectAdidEnd()); });
+        game.tap("MsgBoxCommon/m_BtnOk");
+    }
+    ASSERT_TRUE(game.waitFor([&] { return game.host.take<MsgPlatformLoginRequest>() != nullptr; }, 100));
+    EXPECT_EQ(game.host.take<MsgShowLoading>()->mode, 1);
+    TimerDispatcher::getInstance()->run(AnswerWatch::PATIENCE);
+    ASSERT_TRUE(game.waitForWindow("MsgBoxError/m_BtnOk", 10));
+    EXPECT_EQ(game.host.take<MsgShowLoading>()->mode, 2) << "the host's dialog would cover the button";
+    answerWithKeys(game);
+    game.tap("MsgBoxError/m_BtnOk");
+    EXPECT_TRUE(waitForLogin(game, LOGIN_PLATFORM_FACEBOOK));
 }
 
 TEST(PlatformLogin, AsksSixTimesForTheAccountOfAFacebookPlayer) {
