@@ -58,6 +58,9 @@ TEST(StartUpBoxes, EndUpdateOrGoOn) {
         ASSERT_EQ(request != nullptr, c.outcome == UPDATES);
         if (request) {
             EXPECT_EQ(request->url, "market://new");
+            game.run(1);  // and he comes back without it
+            game.tap(c.button);
+            EXPECT_EQ(game.host.count<MsgUpdateRequest>(), 1);
         }
         if (c.outcome == GOES_ON) {
             EXPECT_TRUE(game.waitFor(isLoggingIn, 120));

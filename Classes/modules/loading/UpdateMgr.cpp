@@ -19,7 +19,7 @@
 #include "platform/Config.h"
 #include "platform/ISystemUtil.h"
 #include "platform/LogUtil.h"
-#include "utils/Json.h"
+#include "ui/UiSystem.h"
 #include "utils/Localization.h"
 #include "utils/StringUtil.h"
 
@@ -139,14 +139,16 @@ void UpdateMgr::applyUpdateInfo(const JsonValue& config) {
         login->addServerInfo(server["isOpen"].asString() != "0", server["host"].asString());
     }
     login->randomServerList();
-    applyClientUpdate(config["clientUpdate"]);
+    m_clientUpdate = config["clientUpdate"];
+    applyClientUpdate();
 }
 
 void UpdateMgr::onMaintainBox(MsgBoxEvent&) {
     if (m_runOfBox == m_run) ReelHarbor::endGame();
 }
 
-void UpdateMgr::applyClientUpdate(const JsonValue& update) {
+void UpdateMgr::applyClientUpdate() {
+    const JsonValue& update = m_clientUpdate;
     const std::string current = ISystemUtil::getInstance()->getVersionName();
     const int isUpdate = static_cast<int>(update["isUpdate"].asInt());
     const std::string forcedBelow = update["version"].asString();
@@ -158,7 +160,6 @@ void UpdateMgr::applyClientUpdate(const JsonValue& update) {
     const bool isForced = isUpdate && isNewerVersion(current, forcedBelow);
     const bool isOffered = isUpdate && isNewerVersion(current, offeredBelow);
     if (!isForced && !isOffered) return startLoadingPatchList();
-    m_updateUrl = update["url"].asString();
     const std::string content = update["content"].asString();
     if (isForced) {
         platformLog(HandlerMise::LOG_UPDATE_FORCED);
@@ -179,10 +180,12 @@ void UpdateMgr::showBox(const std::string& message, const std::string& title, ui
     box->show(this, onClosed);
 }
 
+// The player may come back from the store without it, and finds the box again.
 void UpdateMgr::requestClientUpdate() {
     MsgUpdateRequest request;
-    request.url = m_updateUrl;
+    request.url = m_clientUpdate["url"].asString();
     ISystemUtil::getInstance()->sendLocalMessage(&request);
+    UiSystem::getInstance()->scheduleUpdateOnce(0, this, &UpdateMgr::onUpdateRequested);
 }
 
 void UpdateMgr::onForceUpdateBox(MsgBoxEvent&) {

@@ -6,10 +6,11 @@
 
 #include "events/IEventDispatcher.h"
 #include "loader/BatchLoader.h"
+#include "utils/Json.h"
 
-class JsonValue;
 class LoadDataEvent;
 class MsgBoxEvent;
+class SystemEvent;
 
 // What happens behind the loading screen from every start and restart to the login: the server configuration, the
 // patch list, the changed base packages. The pop-up configuration and the promotion are fetched beside the login.
@@ -43,7 +44,7 @@ class UpdateMgr : public IEventDispatcher {
     void startLoadingUpdateInfo();
     void onUpdateInfo(LoadDataEvent& event);
     void applyUpdateInfo(const JsonValue& config);
-    void applyClientUpdate(const JsonValue& update);
+    void applyClientUpdate();
     void onRetryBox(MsgBoxEvent& event);
     void onMaintainBox(MsgBoxEvent& event);
     void onForceUpdateBox(MsgBoxEvent& event);
@@ -51,6 +52,7 @@ class UpdateMgr : public IEventDispatcher {
     void showBox(const std::string& message, const std::string& title, uint32_t flags,
                  void (UpdateMgr::*onClosed)(MsgBoxEvent&), const std::string& okText = "OK");
     void requestClientUpdate();
+    void onUpdateRequested(SystemEvent& /*event*/) { applyClientUpdate(); }
 
     void startLoadingPatchList();
     void onPatchList(LoadDataEvent& event);
@@ -70,7 +72,7 @@ class UpdateMgr : public IEventDispatcher {
     size_t m_usedPopUpServerUrlIndex = 0;
     unsigned m_run = 0;  // counts the checks; a box of an earlier one is no longer listened to
     unsigned m_runOfBox = 0;
-    std::string m_updateUrl;
+    JsonValue m_clientUpdate;
     std::string m_lastVersion;
     bool m_isLastVersion = true;
     bool m_guestFirstLoginGuidance = false;
