@@ -1,6 +1,7 @@
 // A server that lives, and leaves a request unanswered.
 #include <gmock/gmock.h>
 
+#include "messages/DailyPvpMessages.h"
 #include "messages/LoginMessages.h"
 #include "messages/MallMessages.h"
 #include "messages/MiniGameMessages.h"
@@ -99,6 +100,32 @@ TEST_F(NoAnswer, AResultWithoutItsLastLineEndsInANewLoginToo) {
         "a spin of a bonus game", spinIn(45),
         [](Connection& client, MsgMiniGameStageRequest&) { client.send(MsgMiniGameStartSpinReturn()); });
     EXPECT_THAT(game.assertBoxes, testing::IsEmpty());
+}
+
+// He would have to end the game.
+TEST_F(NoAnswer, NorAWayOutThatIsRefusedAgainKeepsThePlayerInTheRoom) {
+    ASSERT_TRUE(game.reachLobby());
+    game.server().answer<MsgLeaveTheme>([](Connection& client, MsgLeaveTheme& leave) {
+        MsgLeaveThemeReturn refusal;
+        refusal.themeId = leave.themeId;
+        refusal.result = 1;
+        client.send(refusal);
+    });
+    game.server().answer<MsgDailyPvpLeaveRoom>([](Connection& client, MsgDailyPvpLeaveRoom&) {
+        MsgDailyPvpLeaveRoomRet refusal;
+        refusal.result = 1;
+        client.send(refusal);
+    });
+    for (const int place : {1, 46, Gambler::VIKING, int{Gambler::DAILY_TOURNAMENT}}) {
+        SCOPED_TRACE(place);
+        ASSERT_TRUE(game.enter(place));
+        game.pressBack();
+        game.pass(1);
+        ASSERT_TRUE(game.reachSpinButton());
+        game.pressBack();
+        ASSERT_TRUE(game.reachLobby());
+        EXPECT_TRUE(game.showsTheServersAmounts());
+    }
 }
 
 }  // namespace

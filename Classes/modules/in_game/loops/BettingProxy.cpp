@@ -1,6 +1,7 @@
 #include "modules/in_game/loops/BettingProxy.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "modules/boost/PanelBoostMainNew.h"
 #include "modules/double_special_a/ButtonDsa.h"
@@ -281,7 +282,9 @@ void BettingProxy::requestExitGame() {
     if (requestLeave()) m_exitRequested = true;
 }
 
-void BettingProxy::onLeaveFailed(IEvent& /*event*/) { m_exitRequested = false; }
+void BettingProxy::onLeaveFailed(IEvent& /*event*/) {
+    if (std::exchange(m_exitRequested, false)) onExitRefused();
+}
 
 void BettingProxy::onSpinBarRequestSpin(PanelSpinBarEvent& /*event*/) {
     if (!isIdle() || !isPreparedToSpin()) return;

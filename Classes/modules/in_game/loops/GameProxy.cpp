@@ -1,8 +1,11 @@
 #include "modules/in_game/loops/GameProxy.h"
 
+#include <utility>
+
 #include "custom_controls/PanelCarousel.h"
 #include "modules/double_special_a/HandlerDoubleSpecialA.h"
 #include "modules/in_game/timeline/HeldCoins.h"
+#include "modules/lobby/login/HandlerLogin.h"
 #include "modules/msg_box/NotificationMgr.h"
 #include "modules/sound/SoundMgr.h"
 #include "ui/UiSystem.h"
@@ -39,6 +42,11 @@ void GameProxy::endStay() {
     showHeldCoins();
     showHeldPoints();
     HandlerDoubleSpecialA::getInstance()->resetState();  // the way from room to room tells nobody of the leave
+}
+
+// The first time he plays on. A server that refuses again may never let him out, and a new login leads to the lobby.
+void GameProxy::onExitRefused() {
+    if (std::exchange(m_wasExitRefused, true)) HandlerLogin::getInstance()->onConnectionBreak(true);
 }
 
 TimeLine* GameProxy::createPopUpATL() { return new NextPopUpATL("GameProxy:PopUpATL"); }

@@ -18,6 +18,7 @@ class GameProxy : public TimeLine {
 
   protected:
     virtual void restoreRoom() {}  // its part in that: reels at rest, every window in its place
+    void onExitRefused();          // by the server
 
     // The most urgent pop-up of the room.
     static TimeLine* createPopUpATL();
@@ -51,4 +52,7 @@ class GameProxy : public TimeLine {
     static void emptySlot(LivePtr<Part>& slot, const TimeLineEvent& event) {
         if (!slot || slot.get() == event.getEventDispatcher()) slot = nullptr;
     }
+
+  private:
+    bool m_wasExitRefused = false;
 };

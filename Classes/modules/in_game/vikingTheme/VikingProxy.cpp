@@ -67,6 +67,7 @@ void VikingProxy::registerEvents() {
     handler->registerEvent(HandlerVikingEvent::SPIN_RESULT, this, &VikingProxy::onSpinResult);
     handler->registerEvent(HandlerVikingEvent::SELECT_FREESPIN_SCHEME_SUCC, this, &VikingProxy::onSchemeAccepted);
     handler->registerEvent(HandlerVikingEvent::SELECT_FREESPIN_SCHEME_FAIL, this, &VikingProxy::onSchemeRefused);
+    handler->registerEvent(HandlerVikingEvent::LEAVE_VIKING_GAME_FAIL, this, &VikingProxy::onExitRefused);
 }
 
 TimeLine* VikingProxy::createLoadingATL() {
