@@ -29,6 +29,7 @@
 #include "server/economy/Bag.h"
 #include "server/Levels.h"
 #include "tests/game/Gambler.h"
+#include "tests/support/RefuseWith.h"
 #include "ui/controls/EditBox.h"
 
 using testing::IsEmpty;
@@ -454,12 +455,7 @@ TEST(TournamentThemes, ARefusedSwitchLosesNothing) {
     ASSERT_TRUE(game.reachLobby() && game.enter(1));
     int leftTheme = 0;
     game.withPlayer([&](Player& player) { player.server.hooks.left.add([&](Player&, int id) { leftTheme = id; }); });
-    game.server().answerOnce<MsgLeaveTheme>([](Connection& client, MsgLeaveTheme& leave) {
-        MsgLeaveThemeReturn refusal;
-        refusal.themeId = leave.themeId;
-        refusal.result = 1;
-        client.send(refusal);
-    });
+    game.server().answerOnce<MsgLeaveTheme>(refuseWith<MsgLeaveThemeReturn>());
     game.server().nextSpin({.freeSpins = 9});
     game.server().nextSpin({.winTimesBet = 3});
     ASSERT_TRUE(game.trySpin());

@@ -17,6 +17,7 @@
 #include "modules/mall/HandlerMall.h"
 #include "modules/mise/AnswerWatch.h"
 #include "tests/game/Gambler.h"
+#include "tests/support/RefuseWith.h"
 
 namespace {
 
@@ -105,17 +106,8 @@ TEST_F(NoAnswer, AResultWithoutItsLastLineEndsInANewLoginToo) {
 // He would have to end the game.
 TEST_F(NoAnswer, NorAWayOutThatIsRefusedAgainKeepsThePlayerInTheRoom) {
     ASSERT_TRUE(game.reachLobby());
-    game.server().answer<MsgLeaveTheme>([](Connection& client, MsgLeaveTheme& leave) {
-        MsgLeaveThemeReturn refusal;
-        refusal.themeId = leave.themeId;
-        refusal.result = 1;
-        client.send(refusal);
-    });
-    game.server().answer<MsgDailyPvpLeaveRoom>([](Connection& client, MsgDailyPvpLeaveRoom&) {
-        MsgDailyPvpLeaveRoomRet refusal;
-        refusal.result = 1;
-        client.send(refusal);
-    });
+    game.server().answer<MsgLeaveTheme>(refuseWith<MsgLeaveThemeReturn>());
+    game.server().answer<MsgDailyPvpLeaveRoom>(refuseWith<MsgDailyPvpLeaveRoomRet>());
     for (const int place : {1, 46, Gambler::VIKING, int{Gambler::DAILY_TOURNAMENT}}) {
         SCOPED_TRACE(place);
         ASSERT_TRUE(game.enter(place));

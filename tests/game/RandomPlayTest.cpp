@@ -32,6 +32,7 @@
 #include "player/DailyEntry.h"
 #include "player/Tour.h"
 #include "tests/support/GameRun.h"
+#include "tests/support/RefuseWith.h"
 #include "ui/controls/Button.h"
 #include "ui/UiSystem.h"
 
@@ -271,12 +272,7 @@ class RandomPlay : public testing::TestWithParam<uint32_t> {
             return server().nextSpin({.refusal = static_cast<uint8_t>(oneIn(2) ? 1 : 3)});
         }
         note("the next entry is refused");
-        server().answerOnce<MsgEnterTheme>([](Connection& client, MsgEnterTheme& enter) {
-            MsgEnterThemeReturn refusal;
-            refusal.themeId = enter.themeId;
-            refusal.result = 1;
-            client.send(refusal);
-        });
+        server().answerOnce<MsgEnterTheme>(refuseWith<MsgEnterThemeReturn>());
     }
     // As the host does it.
     void payOrCancel(const MsgBillingRequest& request) {

@@ -46,6 +46,12 @@ struct StartUp : testing::Test {
         run.web().setAnswer("/PatchList_1704.xml", "<Root><PatchList redir='packages'><Patch file_id='" + fileId +
                                                        "' md5='" + md5OfText(content) + "'/></PatchList></Root>");
     }
+    static void installPackage(GameRun& run) {
+        const std::string package = makeZip({{"ui/new.txt", "from the package"}});
+        install(run, "ui.zip", package, md5OfText(package));
+        offer(run, "ui.zip", package);
+    }
+    static bool hasPackage() { return engine::FileSystem::getInstance().exists("ui/new.txt"); }
     static std::string contentOf(const std::string& path) {
         std::ifstream file(path, std::ios::binary);
         return {std::istreambuf_iterator<char>(file), {}};
@@ -77,10 +83,7 @@ TEST_F(StartUp, FetchesThePackagesInTheirOrder) {
 TEST_F(StartUp, GoesOnWithTheOldPackageWhenTheNewOneIsDamaged) {
     const std::string old = makeZip({{"ui/old.txt", "still here"}});
     GameRun game({.withServer = true, .prepare = [&](GameRun& run) {
-                      PatchFilesInfo installed;
-                      installed.addFileInfo("ui.zip", md5OfText(old), 1, "", false);
-                      installed.saveToFile(run.getFolder() + PatchFileMgr::LOCAL_PATCH_FILE_LIST);
-                      engine::FileSystem::replaceFile(run.getFolder() + "ui.zip", old);
+                      install(run, "ui.zip", old, md5OfText(old));
                       run.web().setFault("res.localhost/packages/ui.zip", Fault::Garbage);
                   }});
     ASSERT_TRUE(waitForLogin(game));
@@ -124,11 +127,8 @@ TEST_F(StartUp, IsNotPreventedByADamagedPackage) {
 
 // It may have crashed on them.
 TEST_F(StartUp, DoesWithoutPackagesWithWhichTheLastOneDidNotGetThrough) {
-    const std::string package = makeZip({{"ui/new.txt", "from the package"}});
-    const auto hasPackage = [] { return engine::FileSystem::getInstance().exists("ui/new.txt"); };
     GameRun game({.withServer = true, .prepare = [&](GameRun& run) {
-                      install(run, "ui.zip", package, md5OfText(package));
-                      offer(run, "ui.zip", package);
+                      installPackage(run);
                       run.web().setFault("conf.localhost", Fault::Silent);
                   }});
     EXPECT_TRUE(hasPackage());
@@ -154,11 +154,8 @@ TEST_F(StartUp, DoesWithoutPackagesWithWhichTheLastOneDidNotGetThrough) {
 
 // Whoever looks in again and again until the server is back doesn't lose what he has downloaded.
 TEST_F(StartUp, BlamesNoPackageForAClosedServerOrALostLine) {
-    const std::string package = makeZip({{"ui/new.txt", "from the package"}});
-    const auto hasPackage = [] { return engine::FileSystem::getInstance().exists("ui/new.txt"); };
     GameRun game({.withServer = true, .prepare = [&](GameRun& run) {
-                      install(run, "ui.zip", package, md5OfText(package));
-                      offer(run, "ui.zip", package);
+                      installPackage(run);
                       run.web().setAnswer("/appconf/1704/server_config", R"({"isMaintain": "1"})");
                   }});
     for (int i = 0; i < 3; ++i) {

@@ -9,6 +9,7 @@
 #include "modules/role/HandlerRole.h"
 #include "modules/scene/SceneMgr.h"
 #include "server/economy/Bag.h"
+#include "tests/support/RefuseWith.h"
 #include "tests/support/SlotRun.h"
 
 namespace {
@@ -117,11 +118,7 @@ TEST_F(Boosts, AreNeverInUseUnseen) {
 
     choose(WILD);
     EXPECT_EQ(items->getSpinAssItemInUse(), ITEM_EXTRA_WILD);
-    game.server().answer<MsgItemUseReq>([](Connection& client, auto&) {
-        MsgItemUseAck refusal;
-        refusal.result = 1;
-        client.send(refusal);
-    });
+    game.server().answer<MsgItemUseReq>(refuseWith<MsgItemUseAck>());
     choose(DOUBLE);
     game.run(1);
     EXPECT_EQ(getSelected(), 0);

@@ -1,6 +1,7 @@
 #include "modules/double_special_a/CardDeck.h"
 #include "modules/double_special_a/DsaATL.h"
 #include "modules/double_special_a/HandlerDoubleSpecialA.h"
+#include "tests/support/RefuseWith.h"
 #include "tests/support/SideGameRun.h"
 
 namespace {
@@ -87,11 +88,7 @@ TEST_F(CardGambleTest, RefusalsLeadBackToTheRoom) {
     game.press("PanelDsaLose/m_Button2");
     game.press("MsgBoxCommon/m_BtnNo");
     game.pass(0.3F);
-    game.server().answer<MsgRetryDoubleSpecialA>([](Connection& client, auto&) {
-        MsgRetryDoubleSpecialARet refusal;
-        refusal.result = 1;
-        client.send(refusal);
-    });
+    game.server().answer<MsgRetryDoubleSpecialA>(refuseWith<MsgRetryDoubleSpecialARet>());
     game.press("PanelDsaLose/m_Button2");
     ASSERT_TRUE(game.waitForWindow("MsgBoxCommon", 5));
     EXPECT_EQ(game.getText("m_LblMessage"), "Failed to continue!");
@@ -101,22 +98,14 @@ TEST_F(CardGambleTest, RefusalsLeadBackToTheRoom) {
     coins = sitDown();
     guess();
     ASSERT_TRUE(game.waitForWindow("m_PanelToast", 10));
-    game.server().answer<MsgStartDoubleSpecialA>([](Connection& client, auto&) {
-        MsgStartDoubleSpecialARet refusal;
-        refusal.result = 1;
-        client.send(refusal);
-    });
+    game.server().answer<MsgStartDoubleSpecialA>(refuseWith<MsgStartDoubleSpecialARet>());
     guess();
     game.press("MsgBoxCommon/m_BtnOk");
     EXPECT_EQ(game.comeBackToRoom(), coins + STAKE);
     EXPECT_EQ(game.getText("m_LblWin"), "200");
 
     coins = sitDown();
-    game.server().answer<MsgClaimDoubleSpecialA>([](Connection& client, auto&) {
-        MsgClaimDoubleSpecialARet refusal;
-        refusal.result = 1;
-        client.send(refusal);
-    });
+    game.server().answer<MsgClaimDoubleSpecialA>(refuseWith<MsgClaimDoubleSpecialARet>());
     game.tap(TAKE);
     game.press("MsgBoxCommon/m_BtnOk");
     game.comeBackToRoom();

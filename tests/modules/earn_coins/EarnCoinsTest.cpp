@@ -13,6 +13,7 @@
 #include "modules/scene/SceneMgr.h"
 #include "server/economy/Stars.h"
 #include "tests/support/Deliver.h"
+#include "tests/support/RefuseWith.h"
 #include "tests/support/SlotRun.h"
 #include "ui/PieceInfo.h"
 
@@ -106,12 +107,7 @@ TEST_F(Bonuses, AnOfferAGiftAndATaskPayOnceEach) {
     const std::string task = showCard(HandlerEarnCoins::TYPE_TASK);
     EXPECT_EQ(game.getText(task + "m_LbTitle"), "Spin 5 times in Lighthouse Bay (5/5)");
     game.savePicture("earn_coins_tasks");
-    game.server().answerOnce<MsgGiveTask>([](Connection& client, MsgGiveTask& request) {
-        MsgGiveTaskRet refusal;
-        refusal.result = 1;
-        refusal.taskId = request.taskId;
-        client.send(refusal);
-    });
+    game.server().answerOnce<MsgGiveTask>(refuseWith<MsgGiveTaskRet>());
     game.tap(task + "m_BtnReceive");
     expectCoins(before);
     game.tap(task + "m_BtnReceive");
@@ -129,11 +125,7 @@ TEST_F(Bonuses, WhatWasRefusedOrNeverAnsweredCanBeClaimedAgain) {
     server.answerOnce<MsgGiftReq>([](Connection&, auto&) {});
     game.tap("m_BtnCollect");
     game.run(0.5F);
-    server.answerOnce<MsgGiftReq>([](Connection& client, auto&) {
-        MsgGiftAck refusal;
-        refusal.result = 1;
-        client.send(refusal);
-    });
+    server.answerOnce<MsgGiftReq>(refuseWith<MsgGiftAck>());
     for (const int64_t coins : {5'000'000, 5'100'000}) {
         box->showMsgBoxMixedBonus(MsgBoxMixedBonus::PAGE_DAILY_GIFT);
         game.tap("m_BtnCollect");

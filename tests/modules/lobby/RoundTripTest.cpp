@@ -8,6 +8,7 @@
 #include "modules/msg_box/MsgBoxCommon.h"
 #include "modules/role/HandlerRole.h"
 #include "tests/support/GameRun.h"
+#include "tests/support/RefuseWith.h"
 
 namespace {
 
@@ -64,12 +65,7 @@ TEST_F(LobbyWithServer, FetchesABrokenThemeAgainWhenThePlayerAsksForIt) {
 }
 
 TEST_F(LobbyWithServer, TakesARefusedPlayerBack) {
-    game.server().answerPlayer<MsgEnterTheme>([](Player& player, MsgEnterTheme& enter) {
-        MsgEnterThemeReturn refusal;
-        refusal.themeId = enter.themeId;
-        refusal.result = 1;
-        player.send(std::move(refusal));
-    });
+    game.server().answer<MsgEnterTheme>(refuseWith<MsgEnterThemeReturn>());
     setPackageFault(2, WebServer::Fault::None);
     ASSERT_TRUE(waitForPackages(1));
     game.tap("theme1");

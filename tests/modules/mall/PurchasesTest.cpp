@@ -8,6 +8,7 @@
 #include "modules/mise/HandlerMise.h"
 #include "modules/role/HandlerRole.h"
 #include "modules/star/HandlerStar.h"
+#include "tests/support/RefuseWith.h"
 #include "tests/support/SlotRun.h"
 
 namespace {
@@ -120,11 +121,7 @@ TEST_F(Purchases, ShowInTheCoinsDuringFreeSpinsToo) {
         ASSERT_TRUE(mall->requestBuy(FOR_COINS));
         ASSERT_TRUE(game.waitFor([=] { return mall->getNetState() == HandlerMall::NS_IDLE; }, 10));
     };
-    game.server().answerOnce<MsgRequestBuy>([](Connection& client, auto&) {
-        MsgRequestBuyRet refusal;
-        refusal.result = HandlerMall::BR_OFF_SALE;
-        client.send(refusal);
-    });
+    game.server().answerOnce<MsgRequestBuy>(refuseWith<MsgRequestBuyRet>(HandlerMall::BR_OFF_SALE));
     buy();
     EXPECT_EQ(role->getCoins(), before);
     buy();

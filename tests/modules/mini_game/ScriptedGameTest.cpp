@@ -13,6 +13,7 @@
 #include "tests/support/Deliver.h"
 #include "tests/support/InsuranceStep.h"
 #include "tests/support/LogLines.h"
+#include "tests/support/RefuseWith.h"
 #include "tests/support/SideGameRun.h"
 #include "utils/Md5.h"
 
@@ -268,11 +269,7 @@ TEST_F(ScriptedGameTest, ARespinGameRollsReelsOfItsOwn) {
         result.totalRate = 2;
         client.send(result);
     });
-    game.server().answerOnce<MsgMiniGameStageRequest>([](Connection& client, auto&) {
-        MsgMiniGameRespinSpinResult refusal;
-        refusal.result = 1;
-        client.send(refusal);
-    });
+    game.server().answerOnce<MsgMiniGameStageRequest>(refuseWith<MsgMiniGameRespinSpinResult>());
     replaceScript(R"(
         local game, root = HandlerMiniGame:getInstance(), MiniGameMgr:getInstance():getPanelMiniGame()
         UiParser:getInstance():attachFromXml([[<Panel width="1280" height="720">

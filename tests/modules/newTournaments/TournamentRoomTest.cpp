@@ -13,6 +13,7 @@
 #include "player/Tour.h"
 #include "server/viking/Viking.h"
 #include "tests/modules/newTournaments/TournamentRun.h"
+#include "tests/support/RefuseWith.h"
 #include "ui/controls/TabButton.h"
 
 using Query = TournamentRun::Query;
@@ -431,19 +432,9 @@ TEST(TournamentRoom, ARefusedSwitchEndsInALobbyThatShowsTheWin) {
         win.lines = {SlotRun::MIDDLE_LINE};
         game.answer(win);
         if (isLeavingRefused) {
-            game.server().answer<MsgLeaveTheme>([](Connection& client, MsgLeaveTheme& leave) {
-                MsgLeaveThemeReturn refusal;
-                refusal.themeId = leave.themeId;
-                refusal.result = 1;
-                client.send(refusal);
-            });
+            game.server().answer<MsgLeaveTheme>(refuseWith<MsgLeaveThemeReturn>());
         } else {
-            game.server().answer<MsgEnterTheme>([](Connection& client, MsgEnterTheme& enter) {
-                MsgEnterThemeReturn refusal;
-                refusal.themeId = enter.themeId;
-                refusal.result = 1;
-                client.send(refusal);
-            });
+            game.server().answer<MsgEnterTheme>(refuseWith<MsgEnterThemeReturn>());
         }
         game.chooseTheme(0, 1);
         ASSERT_TRUE(game.waitForScene(SceneMgr::SCENE_LOBBY, 20));

@@ -2,6 +2,7 @@
 #include "server/pvp/DailyMachine.h"
 #include "tests/modules/pvp/CompetitionRun.h"
 #include "tests/support/Deliver.h"
+#include "tests/support/RefuseWith.h"
 
 namespace {
 
@@ -48,11 +49,7 @@ TEST_F(DailyTournamentTest, SpinsCostCoinsAndCardsAreTurnedOneAtATime) {
     EXPECT_EQ(daily.getBonusChangeSpeedIndex(), 1);
     EXPECT_EQ(daily.getScatterChangeSpeedIndex(), -1);
 
-    server().answerOnce<MsgSelectDailyMiniGame>([](Connection& client, auto&) {
-        MsgSelectDailyMiniGameRet refusal;
-        refusal.result = 1;
-        client.send(refusal);
-    });
+    server().answerOnce<MsgSelectDailyMiniGame>(refuseWith<MsgSelectDailyMiniGameRet>());
     tap("m_Button4");
     run(1);
 

@@ -12,6 +12,7 @@
 #include "modules/role/HandlerRole.h"
 #include "modules/scene/SceneMgr.h"
 #include "tests/support/LogLines.h"
+#include "tests/support/RefuseWith.h"
 #include "tests/support/SlotRun.h"
 #include "timeline/TimeLine.h"
 #include "ui/controls/Button.h"
@@ -381,12 +382,7 @@ TEST_F(StandardRoomTest, ABonusGameThatDoesNotOpenKeepsNobody) {
     EXPECT_TRUE(game.waitFor([&] { return theme->isBonusGameDue(); }, 2));  // asked for again
     ASSERT_TRUE(game.waitForIdle(10));
 
-    game.server().answer<MsgLeaveTheme>([](Connection& client, MsgLeaveTheme& leave) {
-        MsgLeaveThemeReturn refusal;
-        refusal.result = 1;
-        refusal.themeId = leave.themeId;
-        client.send(refusal);
-    });
+    game.server().answer<MsgLeaveTheme>(refuseWith<MsgLeaveThemeReturn>());
     game.pressBack();
     ASSERT_TRUE(game.waitFor([&] { return game.server().received<MsgLeaveTheme>().size() == 1; }, 2));
     game.run(0.5f);

@@ -17,6 +17,7 @@
 #include "particles/MovieClipParticle.h"
 #include "server/machines/SpecialTheme.h"
 #include "tests/support/GameMemory.h"
+#include "tests/support/RefuseWith.h"
 #include "tests/support/SlotRun.h"
 #include "utils/Localization.h"
 #include "utils/PlatformUtil.h"
@@ -129,24 +130,14 @@ struct SpecialRoomTest : testing::Test {
 TEST_F(SpecialRoomTest, ARefusalLeavesARoomOrALobbyThatCanBePlayed) {
     for (const int theme : THEMES) {
         SCOPED_TRACE(theme);
-        game.server().answerOnce<MsgEnterTheme>([](Connection& client, MsgEnterTheme& request) {
-            MsgEnterThemeReturn refusal;
-            refusal.themeId = request.themeId;
-            refusal.result = 1;
-            client.send(refusal);
-        });
+        game.server().answerOnce<MsgEnterTheme>(refuseWith<MsgEnterThemeReturn>());
         const size_t entries = game.server().received<MsgEnterTheme>().size();
         ASSERT_TRUE(game.requestTheme(theme));
         ASSERT_TRUE(game.waitFor([&] { return game.server().received<MsgEnterTheme>().size() > entries; }, 10));
         ASSERT_TRUE(game.waitForScene(SceneMgr::SCENE_LOBBY, 2));
         ASSERT_TRUE(game.enterTheme(theme, sceneOf(theme)));
 
-        game.server().answerOnce<MsgLeaveTheme>([](Connection& client, MsgLeaveTheme& request) {
-            MsgLeaveThemeReturn refusal;
-            refusal.themeId = request.themeId;
-            refusal.result = 1;
-            client.send(refusal);
-        });
+        game.server().answerOnce<MsgLeaveTheme>(refuseWith<MsgLeaveThemeReturn>());
         game.pressBack();
         game.pass(0.5f);
         spin({.grid = GRID});
@@ -176,12 +167,8 @@ TEST_F(SpecialRoomTest, ARefusalLeavesARoomOrALobbyThatCanBePlayed) {
         ASSERT_TRUE(game.pressSpin());
         ASSERT_TRUE(game.waitForWindow(START, 60));
         if (theme == 45) answerLastSpin(theme, {}, 0);
-        if (theme == 46) {
-            game.server().answerOnce<MsgMiniGameStageRequest>([](Connection& client, auto&) {
-                MsgMiniGameStartSpinReturn refusal;
-                refusal.result = 4;
-                client.send(refusal);  // and nothing after it
-            });
+        if (theme == 46) {  // no line comes after it
+            game.server().answerOnce<MsgMiniGameStageRequest>(refuseWith<MsgMiniGameStartSpinReturn>(4));
         }
         pressWhenShown(START);
         if (theme == 44) pick(1, 0, 0, 0, 0, 4);

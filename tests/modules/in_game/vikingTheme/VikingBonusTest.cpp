@@ -4,6 +4,7 @@
 #include "tests/modules/in_game/vikingTheme/VikingRun.h"
 #include "tests/support/Deliver.h"
 #include "tests/support/GameMemory.h"
+#include "tests/support/RefuseWith.h"
 #include "ui/controls/Label.h"
 #include "ui/UiSystem.h"
 
@@ -16,13 +17,6 @@ constexpr const char* BOX_OK = "MsgBoxCommon/m_BtnOk";
 
 std::string card(int index) { return "m_PicIconHolder" + std::to_string(index) + "/m_BtnBack"; }
 std::string token(int index) { return "m_TokenHolder" + std::to_string(index) + "/m_Front"; }
-
-template <class Answer>
-Answer refusal(int8_t result) {
-    Answer answer;
-    answer.result = result;
-    return answer;
-}
 
 struct BonusRun : VikingRun {
     // It waits on the server when the player comes in.
@@ -77,12 +71,12 @@ TEST(VikingBonus, KeepsOfferingTheChoiceUntilVuvuVuruIsPaidFor) {
     EXPECT_THAT(game.server().received<MsgLeaveTheme>(), testing::IsEmpty());
     game.expectBox("You need 50 gems", "MsgBoxCommon/m_BtnNo");
 
-    game.answerOnce<MsgUnlockForkKnox>(refusal<MsgUnlockForkKnoxRet>(2));
+    game.server().answerOnce<MsgUnlockForkKnox>(refuseWith<MsgUnlockForkKnoxRet>(2));
     game.choose("m_BtnFortKnox");
     game.expectBox("You need 50 gems", "MsgBoxCommon/m_BtnYes");
     game.expectBox("not have enough gems", "MsgBoxCommon/m_BtnNo");
 
-    game.answerOnce<MsgUnlockForkKnox>(refusal<MsgUnlockForkKnoxRet>(2));
+    game.server().answerOnce<MsgUnlockForkKnox>(refuseWith<MsgUnlockForkKnoxRet>(2));
     game.choose("m_BtnFortKnox");
     game.expectBox("You need 50 gems", "MsgBoxCommon/m_BtnYes");
     game.expectBox("not have enough gems", "MsgBoxCommon/m_BtnYes");
@@ -92,12 +86,12 @@ TEST(VikingBonus, KeepsOfferingTheChoiceUntilVuvuVuruIsPaidFor) {
     game.pressBack();
 
     // For a reason that the game doesn't know: the choice begins anew.
-    game.answerOnce<MsgUnlockForkKnox>(refusal<MsgUnlockForkKnoxRet>(7));
+    game.server().answerOnce<MsgUnlockForkKnox>(refuseWith<MsgUnlockForkKnoxRet>(7));
     game.choose("m_BtnFortKnox");
     game.expectBox("You need 50 gems", "MsgBoxCommon/m_BtnYes");
     EXPECT_FALSE(game.find("m_BtnFortKnox"));
 
-    game.answerOnce<MsgEnterForkKnox>(refusal<MsgEnterForkKnoxRet>(5));
+    game.server().answerOnce<MsgEnterForkKnox>(refuseWith<MsgEnterForkKnoxRet>(5));
     ASSERT_TRUE(game.waitForWindow("m_PicLocked", 10));
     game.choose("m_BtnFortKnox");
     game.expectBox("You need 50 gems", "MsgBoxCommon/m_BtnYes");
@@ -106,7 +100,7 @@ TEST(VikingBonus, KeepsOfferingTheChoiceUntilVuvuVuruIsPaidFor) {
     game.expectBox("err Id=5");
     game.expectPlayable();
 
-    game.answerOnce<MsgEnterMlp>(refusal<MsgEnterMlpRet>(1));
+    game.server().answerOnce<MsgEnterMlp>(refuseWith<MsgEnterMlpRet>());
     game.enterWith(VikingGame::BONUS_TO_CHOOSE);
     deliver<MsgSpeciThemeBounsInfo>([](auto& info) { info.lockState = MsgSpeciThemeBounsInfo::LS_NOT_OPEN; });
     game.choose("m_BtnFortKnox");
@@ -167,7 +161,7 @@ TEST(VikingBonus, PlaysVuvuVuruUpTheStack) {
     game.collect(1);  // as the server counts
     game.expectPlayable();
 
-    game.answerOnce<MsgSelForkKnox>(refusal<MsgSelForkKnoxRet>(4));
+    game.server().answerOnce<MsgSelForkKnox>(refuseWith<MsgSelForkKnoxRet>(4));
     game.enterWith(VikingGame::CHEST_GAME);
     ASSERT_TRUE(game.press(card(3)));
     EXPECT_FALSE(isLit(1) || game.find("m_PicCoin0"));
@@ -208,7 +202,7 @@ TEST(VikingBonus, EndsTheTokenGameWhateverItsTapsAre) {
     game.collect(2);
     game.expectPlayable();
 
-    game.answerOnce<MsgEndMlp>(refusal<MsgEndMlpRet>(3));
+    game.server().answerOnce<MsgEndMlp>(refuseWith<MsgEndMlpRet>(3));
     enterWithTaps({});
     game.expectBox("errorId 3");
     game.expectPlayable();
@@ -259,7 +253,7 @@ TEST(VikingBonus, LeavesNoMoreMemoryInUseAfterAnotherVisit) {
     BonusRun game;
     const auto visit = [&] {
         game.enterWith(VikingGame::BONUS_TO_CHOOSE);
-        game.answerOnce<MsgEnterMlp>(refusal<MsgEnterMlpRet>(1));
+        game.server().answerOnce<MsgEnterMlp>(refuseWith<MsgEnterMlpRet>());
         game.choose("m_BtnMlp");
         game.draw();
         game.expectBox("Mlp");

@@ -7,6 +7,7 @@
 #include "modules/newTournaments/HandlerNewTournaments.h"
 #include "tests/modules/in_game/vikingTheme/VikingRun.h"
 #include "tests/support/Deliver.h"
+#include "tests/support/RefuseWith.h"
 
 using testing::FloatNear;
 using testing::Pointwise;
@@ -158,9 +159,7 @@ TEST(VikingRoom, PlaysFreeSpinsInTheSchemeThatIsChosen) {
     const auto waitForCounter = [&](const char* left) {
         return game.waitFor([&] { return game.getText("m_LbLastTime") == left; }, 30);
     };
-    MsgSelectFreespinRet refusal;
-    refusal.result = 1;
-    game.answerOnce<MsgSelectFreespin>(refusal);
+    game.server().answerOnce<MsgSelectFreespin>(refuseWith<MsgSelectFreespinRet>());
     ASSERT_TRUE(game.spin(VikingRun::FREE_SPINS));
     chooseScheme(game);
     const int64_t coins = game.getServersCoins();
@@ -214,9 +213,9 @@ TEST(VikingRoom, PlaysFreeSpinsInTheSchemeThatIsChosen) {
 TEST(VikingRoom, FreeSpinsThatWereRefusedWaitUntilThePlayerSpinsAgain) {
     VikingRun game;
     ASSERT_TRUE(game.enter());
-    MsgSelectFreespinRet refusal;
-    refusal.result = 1;
-    for (int times = 0; times < 3; ++times) game.answerOnce<MsgSelectFreespin>(refusal);
+    for (int times = 0; times < 3; ++times) {
+        game.server().answerOnce<MsgSelectFreespin>(refuseWith<MsgSelectFreespinRet>());
+    }
     ASSERT_TRUE(game.spin(VikingRun::FREE_SPINS));
     chooseScheme(game);
     chooseScheme(game);

@@ -16,6 +16,7 @@
 #include "modules/scene/SceneMgr.h"
 #include "tests/support/GameRun.h"
 #include "tests/support/LogLines.h"
+#include "tests/support/RefuseWith.h"
 #include "utils/Md5.h"
 #include "utils/StringUtil.h"
 
@@ -210,11 +211,7 @@ TEST(GuestLogin, LogsInAnewWhenTheGameServerRefusesTheAccount) {
 // The other refusals say nothing; the heartbeat notices.
 TEST(GuestLogin, StartsOverAMinuteAfterAPlainRefusal) {
     GameRun game({.withServer = true, .prepare = [](GameRun& run) {
-                      run.server().answer<MsgClientLoginToG>([](Connection& client, MsgClientLoginToG&) {
-                          MsgGameServerLoginResp refusal;
-                          refusal.result = 3;
-                          client.send(refusal);
-                      });
+                      run.server().answer<MsgClientLoginToG>(refuseWith<MsgGameServerLoginResp>(3));
                   }});
     const auto logins = [&] { return game.server().received<MsgClientLoginToG>().size(); };
     ASSERT_TRUE(game.waitFor([&] { return logins() == 1; }, 60));
