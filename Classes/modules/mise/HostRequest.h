@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <utility>
 
 #include "modules/mise/AnswerWatch.h"
@@ -7,12 +8,13 @@
 // Something that the host was asked for, and for which the player has to wait. Logging in again would ask the same
 // host, so whoever has asked is told of its silence, and the player decides. Time that he spends outside the game, as
 // on the page of a platform, doesn't count.
-class HostRequest {
+class HostRequest : public IEventDispatcher {
   public:
-    template <class Listener, class Owner>
-    void begin(Listener* listener, void (Owner::*onOverdue)(const TimerDispatcher::TIMER_INFO*)) {
+    void begin(std::function<void()> onOverdue) {
         end();
-        m_timer = TimerDispatcher::getInstance()->scheduleTimerFunction(listener, onOverdue, AnswerWatch::PATIENCE, 1);
+        m_onOverdue = std::move(onOverdue);
+        m_timer = TimerDispatcher::getInstance()->scheduleTimerFunction(this, &HostRequest::onTimer,
+                                                                        AnswerWatch::PATIENCE, 1);
     }
     // False when nobody waits for it any more.
     bool end() {
@@ -21,5 +23,11 @@ class HostRequest {
     }
 
   private:
+    void onTimer(const TimerDispatcher::TIMER_INFO* /*info*/) {
+        m_timer = 0;
+        std::exchange(m_onOverdue, {})();
+    }
+
     int m_timer = 0;
+    std::function<void()> m_onOverdue;
 };

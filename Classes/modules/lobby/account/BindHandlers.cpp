@@ -132,17 +132,12 @@ bool VendorBindHandler::startBind(LOGIN_PLATFORM platform, BIND_FROM from, bool 
 }
 
 void VendorBindHandler::onVendorLoginResult() {
-    m_hostBind.begin(this, &VendorBindHandler::onHostOverdue);
+    m_hostBind.begin([this] { finish(HandlerBindEvent::REQUEST_FAILED); });
     MsgPlatformBindRequest request;
     request.platform = m_target.platform;
     request.accountId = HandlerRole::getInstance()->getOrvId();
     request.accessToken = HandlerRole::getInstance()->getAccessToken();
     ISystemUtil::getInstance()->sendLocalMessage(&request);
-}
-
-void VendorBindHandler::onHostOverdue(const TimerDispatcher::TIMER_INFO* /*info*/) {
-    m_hostBind.end();
-    finish(HandlerBindEvent::REQUEST_FAILED);
 }
 
 void VendorBindHandler::onVendorBindResponse(const MsgPlatformBindResponse& message) {

@@ -55,6 +55,5 @@ class VendorBindHandler : public LoginBindHandler {
   private:
     void onLoggedIn() override { onVendorLoginResult(); }
     void onVendorLoginResult();
-    void onHostOverdue(const TimerDispatcher::TIMER_INFO* info);
     void onVendorBindResponse(const MsgPlatformBindResponse& message);
 };

@@ -101,7 +101,7 @@ bool HandlerLogin::requestPlatformLogin(LOGIN_PLATFORM platform, bool clearCache
 }
 
 void HandlerLogin::requestCollectDeviceInfo() {
-    m_deviceInfo.begin(this, &HandlerLogin::onDeviceInfoOverdue);
+    m_deviceInfo.begin([this] { onDeviceInfoOverdue(); });
     MsgColletDeviceInfoRequest request;
     request.gameId = Config::get().GAME_ID;
     ISystemUtil::getInstance()->sendLocalMessage(&request);
@@ -126,8 +126,7 @@ void HandlerLogin::onCollectAdidEnd(const MsgCollectAdidEnd&) {
 }
 
 // A guest who logs in without the identifiers would be another one, so all that helps is to ask the host again.
-void HandlerLogin::onDeviceInfoOverdue(const TimerDispatcher::TIMER_INFO* /*info*/) {
-    m_deviceInfo.end();
+void HandlerLogin::onDeviceInfoOverdue() {
     m_loginPlatform = m_requestedPlatform;
     m_loginFlag = m_requestedFlag;
     onConnectFailed();

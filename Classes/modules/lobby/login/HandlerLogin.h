@@ -95,7 +95,7 @@ class HandlerLogin : public IMsgHandler {
     };
 
     void onCollectAdidEnd(const MsgCollectAdidEnd& message);
-    void onDeviceInfoOverdue(const TimerDispatcher::TIMER_INFO* info);
+    void onDeviceInfoOverdue();
     void onPlatformLoginResponse(HandlerPlatformLoginEvent& event);
     void onPlatformLoginErrorBox(MsgBoxEvent& event);
     void onOrvRegisterResponse(HandlerRegisterEvent& event);

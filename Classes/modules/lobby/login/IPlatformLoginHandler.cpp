@@ -60,7 +60,7 @@ void IPlatformLoginHandler::showLoading(bool show) {
 
 bool IPlatformLoginHandler::askHost(LOGIN_PLATFORM platform, uint32_t loginFlags) {
     m_askedPlatform = platform;
-    m_hostLogin.begin(this, &IPlatformLoginHandler::onHostOverdue);
+    m_hostLogin.begin([this] { dispatchFailure(m_askedPlatform, Event::REQUEST_FAILED); });
     MsgPlatformLoginRequest request;
     request.platform = platform;
     request.loginFlags = static_cast<int32_t>(loginFlags);
@@ -69,11 +69,6 @@ bool IPlatformLoginHandler::askHost(LOGIN_PLATFORM platform, uint32_t loginFlags
 
 bool IPlatformLoginHandler::takeHostAnswer(const MsgPlatformLoginResponse& message) {
     return message.platform == m_askedPlatform && m_hostLogin.end();
-}
-
-void IPlatformLoginHandler::onHostOverdue(const TimerDispatcher::TIMER_INFO* /*info*/) {
-    m_hostLogin.end();
-    dispatchFailure(m_askedPlatform, Event::REQUEST_FAILED);
 }
 
 bool IPlatformLoginHandler::parseJson(LOGIN_PLATFORM platform, const AccountAnswer& answer, bool report) {

@@ -42,7 +42,6 @@ class IPlatformLoginHandler : public IMsgHandler {
     uint32_t m_lastLoginFlag = 0;
 
   private:
-    void onHostOverdue(const TimerDispatcher::TIMER_INFO* info);
     void onGetUserInfoResult(LoadDataEvent& event);
 
     HostRequest m_hostLogin;
