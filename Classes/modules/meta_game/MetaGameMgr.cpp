@@ -3,8 +3,8 @@
 #include "modules/in_game/effects/CutSceneParticle.h"
 #include "modules/meta_game/HandlerMetaGame.h"
 #include "modules/meta_game/PanelMetagameInfo.h"
+#include "modules/scene/roomCovered.h"
 #include "modules/scene/SceneMgr.h"
-#include "modules/scene/shopping.h"
 #include "utils/OnlyOne.h"
 
 MetaGameMgr* MetaGameMgr::getInstance() { return onlyOne<MetaGameMgr>(); }

@@ -10,7 +10,7 @@
 #include "modules/msg_box/MsgBoxError.h"
 #include "modules/msg_box/rewards/MsgBoxBonusGameAward.h"
 #include "modules/msg_box/rewards/MsgBoxBonusGameStart.h"
-#include "modules/scene/shopping.h"
+#include "modules/scene/roomCovered.h"
 #include "modules/sound/SoundConfig.h"
 #include "modules/sound/SoundMgr.h"
 #include "platform/LogUtil.h"

@@ -2,8 +2,8 @@
 
 #include <utility>
 
+#include "modules/scene/roomCovered.h"
 #include "modules/scene/SceneMgr.h"
-#include "modules/scene/shopping.h"
 #include "modules/sound/SoundConfig.h"
 #include "modules/sound/SoundMgr.h"
 #include "ui/UiSystem.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "modules/scene/shopping.h"
+#include "modules/scene/roomCovered.h"
 #include "timeline/TimeLine.h"
 
 // One stay in a slot room, from the loading screen until the player leaves: the base of every game loop.

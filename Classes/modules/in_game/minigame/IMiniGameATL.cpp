@@ -4,8 +4,8 @@
 #include "modules/in_game/HandlerTheme.h"
 #include "modules/mini_game/HandlerMiniGame.h"
 #include "modules/mini_game/MiniGameMgr.h"
+#include "modules/scene/roomCovered.h"
 #include "modules/scene/SceneMgr.h"
-#include "modules/scene/shopping.h"
 #include "modules/sound/SoundMgr.h"
 #include "ui/UiSystem.h"
 

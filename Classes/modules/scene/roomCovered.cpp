@@ -1,4 +1,4 @@
-#include "modules/scene/shopping.h"
+#include "modules/scene/roomCovered.h"
 
 #include "modules/scene/SceneMgr.h"
 #include "timeline/TimeLine.h"
