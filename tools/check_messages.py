@@ -105,7 +105,8 @@ def find_problems():
     for name in sorted(sent - answered - ONLY_TOLD):
         yield f"{name} is not answered by the {'host' if ids[name] >= FIRST_HOST_ID else 'server'}"
     for name in sorted(find_unguarded({name for name in sent if ids[name] < FIRST_HOST_ID})):
-        yield f"{name} may hold the player for good: AnswerWatch, OpenRequest or HOLDS_NOBODY"
+        yield f"{name} may hold the player for good: it needs the AnswerWatch, or an OpenRequest and " \
+              "its name in FREE_THEMSELVES, or its name in HOLDS_NOBODY"
 
     # Pages that are only shown in the host's browser have their whole address in the configuration.
     for page in sorted(set(re.findall(r'"(?:%s)?/?((?:public|api)/[\w/.]+|\w+\.php)', game + host))):
