@@ -159,6 +159,7 @@ bool TimeLine::updateRunning(float dt) {
 // Moves the running ones that have ended, or all of them, to where the ended ones are kept. Who waited for one of them
 // waits for the clock from now on.
 void TimeLine::retire(bool all) {
+    ++m_changes;
     SubTimeLines retired;
     std::erase_if(m_running, [&](const auto& entry) {
         if (!all && entry.reference) return false;
