@@ -40,22 +40,11 @@ constexpr const char* UNFINISHED_STARTS = "unfinished_starts";
 // check is through, and after one that never got there the next goes without them. Then they get a second chance, as
 // the player may just have closed the game; after that they wait for others to come.
 bool mayStartWithPackages() {
-    constexpr int TWO_FAILURES = 3;
+    constexpr int GIVEN_UP = 3;
     auto& settings = engine::SettingsStore::getInstance();
     const int unfinished = settings.getInt(UNFINISHED_STARTS, 0);
-    settings.setInt(UNFINISHED_STARTS, std::min(unfinished + 1, TWO_FAILURES));
+    settings.setInt(UNFINISHED_STARTS, std::min(unfinished + 1, GIVEN_UP));
     return unfinished % 2 == 0;
-}
-
-bool hasPackage(const std::string& package) {
-    return ISystemUtil::getInstance()->checkFileExist(ISystemUtil::getInstance()->getExternalFileDir() + package);
-}
-
-// What isn't there is served by the resources that ship with the game.
-bool addPackage(const std::string& package) {
-    if (!hasPackage(package)) return false;
-    engine::TextureCache::getInstance().forgetFailures();  // pictures that were missed may have come
-    return engine::FileSystem::getInstance().addSearchRoot(ISystemUtil::getInstance()->getExternalFileDir() + package);
 }
 
 }  // namespace
@@ -78,7 +67,7 @@ bool ReelHarbor::initialize() {
     log->error("the game doesn't start with what was downloaded, and goes on with what it was shipped with");
     terminate();
     for (const std::string& package : UpdateMgr::BASE_PACKAGES) {
-        engine::FileSystem::getInstance().removeSearchRoot(folder + package);
+        engine::FileSystem::getInstance().removeSearchRoot(PatchFileMgr::getLocalPath(package));
     }
     engine::TextureCache::getInstance().forgetFailures();
     m_isStartedWithPackages = false;
@@ -88,12 +77,13 @@ bool ReelHarbor::initialize() {
 // False when there is none, or when the game must start without them.
 bool ReelHarbor::mountBasePackages() {
     const auto& packages = UpdateMgr::BASE_PACKAGES;
-    if (std::none_of(packages.begin(), packages.end(), hasPackage) || !mayStartWithPackages()) return false;
+    if (std::none_of(packages.begin(), packages.end(), PatchFileMgr::isInstalled) || !mayStartWithPackages())
+        return false;
     auto* patches = PatchFileMgr::getInstance();
     patches->initialize();
     for (const std::string& package : packages) {
         patches->discardDamaged(package);
-        addPackage(package);
+        PatchFileMgr::open(package);
     }
     return true;
 }
@@ -157,7 +147,7 @@ void ReelHarbor::onBasePatchFileLoaded() {
     const bool areNew = UpdateMgr::getInstance()->hasNewBasePackages();
     if (m_isStartedWithPackages || areNew) engine::SettingsStore::getInstance().remove(UNFINISHED_STARTS);
     for (const std::string& package : UpdateMgr::BASE_PACKAGES) {
-        if (!PatchFileMgr::getInstance()->isRemoteFileExist(package) || !addPackage(package)) continue;
+        if (!PatchFileMgr::getInstance()->isRemoteFileExist(package) || !PatchFileMgr::open(package)) continue;
         LogUtil::getInstance()->debug(
             "ttt:ReelHarbor::onBasePatchFileLoaded add local file path to file system, sound strFileId = %s",
             package.c_str());
@@ -173,7 +163,7 @@ void ReelHarbor::onBasePatchFileLoaded() {
         SoundMgr::getInstance()->loadThemeResConfig(0);
     }
     constexpr bool LOCAL_LOAD_LOBBY_ICONS = false;  // for a build that ships with the lobby's icons
-    if (LOCAL_LOAD_LOBBY_ICONS || hasPackage("lobby_icons.zip")) ThemeResMgr::loadStyles("lobby_icons");
+    if (LOCAL_LOAD_LOBBY_ICONS || PatchFileMgr::isInstalled("lobby_icons.zip")) ThemeResMgr::loadStyles("lobby_icons");
 }
 
 void ReelHarbor::resetGame() {

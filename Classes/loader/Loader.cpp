@@ -38,10 +38,8 @@ size_t getMostBytes(const std::string& fileId) {
 
 // Checks what has arrived, and only then puts it in the place of the file that the game may be reading.
 int32_t putInPlace(const std::string& arrived, const Loader::DOWNLOADING_INFO_tag& request) {
-    if (!request.md5.empty()) {
-        std::string expected;
-        StringUtil::tolower(expected, request.md5);
-        if (md5OfFile(arrived) != expected) return LoadFileEvent::RESULT_WRONG_DIGEST;
+    if (!request.md5.empty() && !isSameDigest(md5OfFile(arrived), request.md5)) {
+        return LoadFileEvent::RESULT_WRONG_DIGEST;
     }
     return rename(arrived.c_str(), request.localPath.c_str()) == 0 ? LoadFileEvent::RESULT_SUCCESS
                                                                    : LoadFileEvent::RESULT_CAN_NOT_WRITE;

@@ -4,7 +4,6 @@
 #include <filesystem>
 
 #include "engine/files/FileSystem.h"
-#include "engine/graphics/TextureCache.h"
 #include "loader/ExternalFileCacheMgr.h"
 #include "loader/HttpTransfer.h"
 #include "loader/PatchFileMgr.h"
@@ -34,24 +33,10 @@ bool mayBecomeFile(const std::string& fileId, const std::string& url) {
     return isOnResourceServer(url) && folder.empty() && name.ends_with(".zip");
 }
 
-bool hasDigest(const std::string& path, const std::string& md5) {
-    std::string expected;
-    StringUtil::tolower(expected, md5);
-    return md5OfFile(path) == expected;
-}
-
 // Whatever has no digest is a picture. A package's was checked on its way, unless the host has fetched it.
-bool isSound(const LoaderCache::FILE_INFO_tag& file) {
+bool isUsable(const LoaderCache::FILE_INFO_tag& file) {
     if (file.md5.empty()) return ExternalFileCacheMgr::isPicture(file.localPath);
-    return !file.isByHost || hasDigest(file.localPath, file.md5);
-}
-
-// A package that is being read shows its new content.
-void reopen(const std::string& path) {
-    auto& files = engine::FileSystem::getInstance();
-    if (!files.isSearchRoot(path)) return;
-    files.addSearchRoot(path);
-    engine::TextureCache::getInstance().forgetFailures();  // pictures that the old one lacked
+    return !file.isByHost || isSameDigest(md5OfFile(file.localPath), file.md5);
 }
 
 }  // namespace
@@ -158,7 +143,7 @@ void LoaderCache::onLoadingFile(MsgLoadingFile* message) {
     const FILE_INFO_tag file = take(message->fileId);
     int32_t result = message->resultCode;
     if (message->state == MsgLoadingFile::LS_FAILED && !result) result = LoadFileEvent::RESULT_FAILED_BY_HOST;
-    if (!result && !isSound(file)) {
+    if (!result && !isUsable(file)) {
         ISystemUtil::getInstance()->removeFile(file.localPath);
         result = file.md5.empty() ? LoadFileEvent::RESULT_UNUSABLE : LoadFileEvent::RESULT_WRONG_DIGEST;
     }
@@ -178,7 +163,8 @@ void LoaderCache::record(const FILE_INFO_tag& file, int32_t size) {
     auto* patches = PatchFileMgr::getInstance();
     patches->addLocalFile(file.fileId, file.md5, static_cast<uint32_t>(size));
     patches->flushLocalFile();
-    reopen(file.localPath);
+    // A package that is being read shows its new content.
+    if (engine::FileSystem::getInstance().isSearchRoot(file.localPath)) PatchFileMgr::open(file.fileId);
 }
 
 void LoaderCache::onLoadingData(MsgLoadingData* message) {

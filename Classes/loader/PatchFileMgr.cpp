@@ -1,27 +1,24 @@
 #include "loader/PatchFileMgr.h"
 
-#include <strings.h>
-
 #include <cstdint>
 #include <filesystem>
 #include <system_error>
 #include <utility>
 
+#include "engine/files/FileSystem.h"
+#include "engine/graphics/TextureCache.h"
 #include "platform/ISystemUtil.h"
 #include "platform/LogUtil.h"
 #include "utils/Md5.h"
 
 namespace {
 
-std::string getLocalListPath() {
-    return ISystemUtil::getInstance()->getExternalFileDir() + PatchFileMgr::LOCAL_PATCH_FILE_LIST;
-}
+std::string getLocalListPath() { return PatchFileMgr::getLocalPath(PatchFileMgr::LOCAL_PATCH_FILE_LIST); }
 
 // A package may have been deleted or cut short since it was installed.
 bool isWhole(const PatchFilesInfo::FILE_INFO_tag& package) {
     std::error_code missing;
-    const auto size =
-        std::filesystem::file_size(ISystemUtil::getInstance()->getExternalFileDir() + package.fileId, missing);
+    const auto size = std::filesystem::file_size(PatchFileMgr::getLocalPath(package.fileId), missing);
     const bool isSizeKnown = package.size != 0 && package.size != UINT32_MAX;  // older lists may not have it
     return !missing && (!isSizeKnown || size == package.size);
 }
@@ -88,12 +85,24 @@ bool PatchFileMgr::isUpToDate(const std::string& fileId) const {
     return !m_local.isFileExist(fileId) || isWhole(m_local.getFileInfo(fileId));
 }
 
+std::string PatchFileMgr::getLocalPath(const std::string& fileId) {
+    return ISystemUtil::getInstance()->getExternalFileDir() + fileId;
+}
+
+bool PatchFileMgr::isInstalled(const std::string& fileId) {
+    return ISystemUtil::getInstance()->checkFileExist(getLocalPath(fileId));
+}
+
 void PatchFileMgr::discardDamaged(const std::string& fileId) const {
-    const std::string path = ISystemUtil::getInstance()->getExternalFileDir() + fileId;
-    if (!m_local.isFileExist(fileId) || !ISystemUtil::getInstance()->checkFileExist(path)) return;
-    if (strcasecmp(md5OfFile(path).c_str(), m_local.getFileMd5(fileId).c_str()) == 0) return;
+    if (!m_local.isFileExist(fileId) || !isInstalled(fileId)) return;
+    if (isSameDigest(md5OfFile(getLocalPath(fileId)), m_local.getFileMd5(fileId))) return;
     LogUtil::getInstance()->error("%s is damaged and will be fetched again", fileId.c_str());
-    ISystemUtil::getInstance()->removeFile(path);
+    ISystemUtil::getInstance()->removeFile(getLocalPath(fileId));
+}
+
+bool PatchFileMgr::open(const std::string& fileId) {
+    engine::TextureCache::getInstance().forgetFailures();  // pictures that were missed may have come
+    return isInstalled(fileId) && engine::FileSystem::getInstance().addSearchRoot(getLocalPath(fileId));
 }
 
 bool PatchFileMgr::isFileUnzipped(const std::string& fileId) const {

@@ -5,7 +5,7 @@
 #include "events/IEventDispatcher.h"
 #include "loader/PatchFilesInfo.h"
 
-// Which packages the resource server offers, which are installed, and so which must be fetched.
+// Which packages the resource server offers, which are installed and whole, and so which must be fetched. Opens them.
 class PatchFileMgr : public IEventDispatcher {
   public:
     inline static const std::string LOCAL_PATCH_FILE_LIST = "PatchList_Local.xml";
@@ -29,9 +29,14 @@ class PatchFileMgr : public IEventDispatcher {
     bool isRemoteFileExist(const std::string& fileId) const;
     // Also true for a package that the server doesn't name: there is nothing to fetch.
     bool isUpToDate(const std::string& fileId) const;
+    static std::string getLocalPath(const std::string& fileId);
+    static bool isInstalled(const std::string& fileId);
     // A package that is no longer what was installed is removed: its place is open to other programs. As it is missing
     // then, it is fetched again.
     void discardDamaged(const std::string& fileId) const;
+    // Its files go before those of all others. False when it is missing or can't be read; then what the game has
+    // serves.
+    static bool open(const std::string& fileId);
     bool isFileUnzipped(const std::string& fileId) const;
     void setFileUnzipped(const std::string& fileId, bool unzipped);
 

@@ -2,6 +2,8 @@
 
 #include <openssl/evp.h>
 
+#include <algorithm>
+#include <cctype>
 #include <cstdio>
 #include <memory>
 #include <vector>
@@ -44,4 +46,9 @@ std::string md5OfFile(const std::string& path) {
     std::vector<char> buffer(64 * 1024);
     while (const size_t size = fread(buffer.data(), 1, buffer.size(), file.get())) md5.add(buffer.data(), size);
     return ferror(file.get()) ? "" : md5.finish();
+}
+
+bool isSameDigest(std::string_view first, std::string_view second) {
+    const auto lower = [](unsigned char letter) { return std::tolower(letter); };
+    return !first.empty() && std::ranges::equal(first, second, {}, lower, lower);
 }

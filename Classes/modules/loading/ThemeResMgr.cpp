@@ -1,12 +1,9 @@
 #include "modules/loading/ThemeResMgr.h"
 
-#include <strings.h>
-
 #include <utility>
 #include <vector>
 
 #include "engine/files/FileSystem.h"
-#include "engine/graphics/TextureCache.h"
 #include "loader/PatchFileMgr.h"
 #include "messages/HostFileMessages.h"
 #include "modules/in_game/GameDefine.h"
@@ -24,12 +21,6 @@ constexpr int32_t FALLBACK_THEME_RES_ID = 34;
 
 using Files = std::vector<std::string>;
 
-std::string getLocalPath(const std::string& fileId) {
-    return ISystemUtil::getInstance()->getExternalFileDir() + fileId;
-}
-
-bool isInstalled(const std::string& fileId) { return ISystemUtil::getInstance()->checkFileExist(getLocalPath(fileId)); }
-
 bool containSoundRes(const std::string& fileId) {
     return fileId.find("sound") != std::string::npos || fileId.find("minigame.zip") != std::string::npos;
 }
@@ -40,24 +31,21 @@ void checkUnzippingFile(const std::string& fileId) {
     if (!containSoundRes(fileId) || system->isSoundPatchSupported() ||
         PatchFileMgr::getInstance()->isFileUnzipped(fileId))
         return;
-    if (system->extractFilesFromZip(getLocalPath(fileId), system->getExternalFileDir())) {
+    if (system->extractFilesFromZip(PatchFileMgr::getLocalPath(fileId), system->getExternalFileDir())) {
         PatchFileMgr::getInstance()->setFileUnzipped(fileId, true);
     } else {
         LogUtil::getInstance()->error("falied to extrat sound res");
     }
 }
 
-void mount(const std::string& fileId) {
-    engine::FileSystem::getInstance().addSearchRoot(getLocalPath(fileId));
-    engine::TextureCache::getInstance().forgetFailures();  // pictures that were missed may have come
-}
-
-void mountWithSounds(const std::string& fileId) {
+bool openWithSounds(const std::string& fileId) {
+    if (!PatchFileMgr::isInstalled(fileId)) return false;
     checkUnzippingFile(fileId);
-    mount(fileId);
+    PatchFileMgr::open(fileId);
     MsgAddAssets message;
-    message.packagePath = getLocalPath(fileId);
+    message.packagePath = PatchFileMgr::getLocalPath(fileId);
     ISystemUtil::getInstance()->sendLocalMessage(&message);
+    return true;
 }
 
 void discardDamaged(const Files& files) {
@@ -71,10 +59,13 @@ bool areUpToDate(const Files& files) {
     return true;
 }
 
-// Whether they have come, or others in their place, since this was last asked.
-bool areNew(std::map<int32_t, std::string>& known, int32_t id, const Files& files) {
+// Whether they have come, or others in their place, since they were last noted.
+bool noteVersions(std::map<int32_t, std::string>& known, int32_t id, const Files& files) {
     std::string versions;
-    for (const std::string& fileId : files) versions += PatchFileMgr::getInstance()->getLocalFileMd5(fileId) + ' ';
+    for (const std::string& fileId : files) {
+        if (PatchFileMgr::isInstalled(fileId)) versions += PatchFileMgr::getInstance()->getLocalFileMd5(fileId);
+        versions += ' ';
+    }
     return std::exchange(known[id], versions) != versions;
 }
 
@@ -247,15 +238,15 @@ void ThemeResMgr::onDailyPvpComplete(BatchLoaderEvent& event) {
 }
 
 bool ThemeResMgr::initThemeRes(int32_t resId) {
-    if (!areNew(m_mountedThemes, resId, getThemePackages(resId))) return true;
+    if (!noteVersions(m_mountedThemes, resId, getThemePackages(resId))) return true;
     auto* log = LogUtil::getInstance();
     const auto canMount = [](const std::string& fileId) {
-        return PatchFileMgr::getInstance()->isRemoteFileExist(fileId) && isInstalled(fileId);
+        return PatchFileMgr::getInstance()->isRemoteFileExist(fileId) && PatchFileMgr::isInstalled(fileId);
     };
     const std::string ui = getThemePackage(resId);
     if (canMount(ui)) {
         log->debug("ttt:ThemeResMgr::initThemeRes add local file path to file system, ui strFileId = %s", ui.c_str());
-        mount(ui);
+        PatchFileMgr::open(ui);
     }
     const bool canBeDrawn = loadStyles(formatText("theme%02d", resId));
     if (!canBeDrawn) m_mountedThemes.erase(resId);
@@ -263,15 +254,15 @@ bool ThemeResMgr::initThemeRes(int32_t resId) {
     if (canMount(sound)) {
         log->debug("ttt:ThemeResMgr::initThemeRes add local file path to file system, sound strFileId = %s",
                    sound.c_str());
-        mountWithSounds(sound);
+        openWithSounds(sound);
         SoundMgr::getInstance()->loadThemeResConfig(resId);
     }
     return canBeDrawn;
 }
 
 void ThemeResMgr::initMiniGameRes(int32_t miniGameId) {
-    if (!areNew(m_mountedMiniGames, miniGameId, {getMiniGamePackage(miniGameId)})) return;
-    if (isInstalled(getMiniGamePackage(miniGameId))) mountWithSounds(getMiniGamePackage(miniGameId));
+    if (!noteVersions(m_mountedMiniGames, miniGameId, {getMiniGamePackage(miniGameId)})) return;
+    openWithSounds(getMiniGamePackage(miniGameId));
     loadStyles(formatText("theme%02d_minigame", miniGameId));
 }
 
@@ -280,26 +271,22 @@ void ThemeResMgr::initMiniGameRes(int32_t miniGameId) {
 void ThemeResMgr::initScript(int32_t miniGameId) {
     auto& files = engine::FileSystem::getInstance();
     const std::string fileId = getScriptPackage(miniGameId);
-    const auto package = files.readText(getLocalPath(fileId));
+    const auto package = files.readText(PatchFileMgr::getLocalPath(fileId));
     if (!package) return;
     const std::string& listed = PatchFileMgr::getInstance()->getRemoteFileMd5(fileId);
-    if (strcasecmp(md5OfText(*package).c_str(), listed.c_str()) != 0) {
+    if (!isSameDigest(md5OfText(*package), listed)) {
         PatchFileMgr::getInstance()->discardDamaged(fileId);
-    } else if (areNew(m_mountedScripts, miniGameId, {fileId})) {
+    } else if (noteVersions(m_mountedScripts, miniGameId, {fileId})) {
         files.addPackage(fileId, *package);
     }
 }
 
 void ThemeResMgr::initDialyPvpRes(int32_t resId) {
-    if (!areNew(m_mountedDailyPvp, resId, {getThemePackage(resId), getThemeSoundPackage(resId), DAILY_PVP_PACKAGE}))
-        return;
-    if (isInstalled(getThemePackage(resId))) mount(getThemePackage(resId));
-    loadStyles(formatText("theme%02d", resId));
-    if (isInstalled(DAILY_PVP_PACKAGE)) mount(DAILY_PVP_PACKAGE);
-    loadStyles("slot_dailypvp_ui");
     const std::string sound = getThemeSoundPackage(resId);
-    if (isInstalled(sound)) {
-        mountWithSounds(sound);
-        SoundMgr::getInstance()->loadThemeResConfig(resId);
-    }
+    if (!noteVersions(m_mountedDailyPvp, resId, {getThemePackage(resId), sound, DAILY_PVP_PACKAGE})) return;
+    PatchFileMgr::open(getThemePackage(resId));
+    loadStyles(formatText("theme%02d", resId));
+    PatchFileMgr::open(DAILY_PVP_PACKAGE);
+    loadStyles("slot_dailypvp_ui");
+    if (openWithSounds(sound)) SoundMgr::getInstance()->loadThemeResConfig(resId);
 }
