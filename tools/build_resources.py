@@ -28,7 +28,7 @@ import tunes
 
 ATLAS_SIZE = 2048
 # What doesn't ship with the game: only the server brings it. Theme 34 stands in for a theme that is missing.
-DOWNLOADED = re.compile(r"theme(?!34)\d+.*|lobby_icons|portraits|posters|slot_dailypvp_ui")
+DOWNLOADED = re.compile(r"theme(?!34)\d+.*|portraits|posters|slot_dailypvp_ui")
 # A piece of so many pixels gets a picture of its own: a sheet is decoded whole, within a frame, for whichever piece is shown.
 LARGE_PIECE = 60_000
 FONT_FOLDERS = ["/usr/share/fonts/truetype", "/usr/share/fonts-droid-fallback/truetype"]
@@ -571,16 +571,17 @@ def main():
 
     artist = Artist(sources / "art")
     state_file = build_folder / "resources.json"
-    before = json.loads(state_file.read_text()) if state_file.exists() else {}
+    tool = hashlib.sha1(b"".join(path.read_bytes() for path in (Path(__file__), Path(tunes.__file__)))).hexdigest()
+    state = json.loads(state_file.read_text()) if state_file.exists() else {}
+    before = state["made"] if state.get("tool") == tool else {}  # another version may have put it elsewhere
     for tree in (shipped, downloaded):
         if not before:
             shutil.rmtree(tree, ignore_errors=True)
         tree.mkdir(parents=True, exist_ok=True)
     after, changed = {}, set()
-    tool = b"".join(path.read_bytes() for path in (Path(__file__), Path(tunes.__file__)))
 
     for here, build, argument, inputs in find_jobs(sources):
-        digest = hashlib.sha1(tool)
+        digest = hashlib.sha1()
         for path in inputs:
             digest.update(str(path.relative_to(sources)).encode() + path.read_bytes())
             digest.update(artist.sources_of(path))
@@ -604,7 +605,7 @@ def main():
         for name in set(entry["files"]) - wanted:
             place(name).unlink(missing_ok=True)
             changed.add(Path(name).parts[0])
-    state_file.write_text(json.dumps(after, indent=1))
+    state_file.write_text(json.dumps({"tool": tool, "made": after}, indent=1))
     write_packages((shipped, downloaded), build_folder / "packages", changed)
 
 

@@ -162,8 +162,7 @@ void ReelHarbor::onBasePatchFileLoaded() {
         ThemeResMgr::loadStyles("ui/main_ui");
         SoundMgr::getInstance()->loadThemeResConfig(0);
     }
-    constexpr bool LOCAL_LOAD_LOBBY_ICONS = false;  // for a build that ships with the lobby's icons
-    if (LOCAL_LOAD_LOBBY_ICONS || PatchFileMgr::isInstalled("lobby_icons.zip")) ThemeResMgr::loadStyles("lobby_icons");
+    ThemeResMgr::loadStyles("lobby_icons");
 }
 
 void ReelHarbor::resetGame() {

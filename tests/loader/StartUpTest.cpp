@@ -17,6 +17,7 @@
 #include "tests/support/GraphicsFixture.h"
 #include "tests/support/LogLines.h"
 #include "tests/support/Zip.h"
+#include "ui/PieceInfo.h"
 #include "ui/UiResMgr.h"
 #include "utils/Md5.h"
 
@@ -195,6 +196,19 @@ TEST_F(StartUp, LooksAndSoundsAtOnceAsItsNewPackagesSay) {
     ASSERT_TRUE(waitForLogin(game));
     EXPECT_TRUE(UiResMgr::getInstance()->hasPieceInfo("new_piece"));
     EXPECT_EQ(SoundMgr::getInstance()->getSoundInfo(SoundConfig::SFX_CLICK_SPIN)->filePath, "base_sound/new.ogg");
+}
+
+// Without them its themes are signs over an empty sky.
+TEST_F(StartUp, HasTheCardsOfTheLobbyAlsoWhenTheirPackageFails) {
+    GameRun game({.withServer = true, .prepare = [](GameRun& run) {
+                      run.web().setFault("res.localhost/packages/lobby_icons.zip", Fault::Garbage);
+                  }});
+    ASSERT_TRUE(waitForLogin(game));
+    const auto* resources = UiResMgr::getInstance();
+    EXPECT_TRUE(resources->hasGraphicsStyle("bs_slots_lobby_icon01"));
+    for (const char* card : {"slots_lobby_icon01", "slots_lobby_icon_comming"}) {
+        EXPECT_TRUE(resources->findPieceInfo(card)->getTexture()) << card;
+    }
 }
 
 // What is on disk at any moment is what a killed process leaves.
