@@ -73,6 +73,7 @@ TEST(StartUpBoxes, EndUpdateOrGoOn) {
 
 TEST(PreLoadingBoxes, NameTheFileAndLetTheThemeBeAskedForAgain) {
     constexpr int THEME = 1;
+    constexpr int THEME_OF_MATCH = 2;
     GameRun game({.withServer = true, .prepare = [](GameRun& run) {
                       run.web().setFault("res.localhost/packages/theme", WebServer::Fault::Garbage);
                   }});
@@ -86,11 +87,15 @@ TEST(PreLoadingBoxes, NameTheFileAndLetTheThemeBeAskedForAgain) {
             },
             300);
     };
+    ASSERT_TRUE(game.waitFor([&] { return loading->isPvpThemeLoading(THEME); }, 300));
+    loading->loadPvpTheme(THEME_OF_MATCH);
+    EXPECT_TRUE(loading->isPvpThemeLoading(THEME_OF_MATCH));
     ASSERT_TRUE(isTold("m_LbErrorDes", "Can not download file theme01"));
     EXPECT_EQ(game.getText("m_LblTitle"), "Failed to access to storage");
     EXPECT_EQ(game.getText("m_LbErrorId"), "Error ID #1001");
     EXPECT_FALSE(loading->isLoading());
     EXPECT_FALSE(loading->isPvpThemeLoading(THEME));
+    EXPECT_FALSE(loading->isPvpThemeLoading(THEME_OF_MATCH)) << "or he would wait for ever";
     game.tap("m_BtnOk");
 
     // A storage that takes nothing.

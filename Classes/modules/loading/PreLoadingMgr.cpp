@@ -87,8 +87,9 @@ bool PreLoadingMgr::isLoadingTheme(int32_t themeId) const {
            contains(m_nextUnlockQueue, themeId);
 }
 
+// After a failure those in the queue wait until somebody asks for one again.
 bool PreLoadingMgr::isPvpThemeLoading(int32_t themeId) const {
-    return themeId == m_currentThemeId || contains(m_pvpQueue, themeId);
+    return isLoading() && (themeId == m_currentThemeId || contains(m_pvpQueue, themeId));
 }
 
 void PreLoadingMgr::insertLoadPriorityTheme(int32_t themeId) {
@@ -108,6 +109,7 @@ void PreLoadingMgr::loadPvpTheme(int32_t themeId) {
         dispatchEvent(PreLoadingMgrEvent(PreLoadingMgrEvent::LOADING_PROGRESS, themeId, 1));
     }
     if (isPvpThemeLoading(themeId)) return;
+    m_pvpQueue.remove(themeId);
     m_pvpQueue.push_back(themeId);
     internalStartPreLoading();
 }
