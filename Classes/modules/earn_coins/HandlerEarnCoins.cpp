@@ -85,7 +85,15 @@ void HandlerEarnCoins::onEarnCoinOrderListInit(const MsgEarnCoinsInit& message) 
         m_offers.push_back(
             {.type = offer.offerType, .param = offer.targetValue, .coins = offer.offerCoins, .state = offer.state});
     }
+    loadOfferList();
+}
+
+void HandlerEarnCoins::loadOfferList() {
     LoaderMgr::getInstance()->loadData(LoaderMgr::getResourceUrl(OFFER_LIST), this, &HandlerEarnCoins::onOfferList);
+}
+
+void HandlerEarnCoins::loadMissingOfferList() {
+    if (m_titles.empty()) loadOfferList();
 }
 
 void HandlerEarnCoins::onTaskInfoInit(const MsgTaskInfo& message) {

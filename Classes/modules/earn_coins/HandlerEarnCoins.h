@@ -70,6 +70,7 @@ class HandlerEarnCoins : public IMsgHandler {
     std::string getEarnCoinsOrderLinkFromType(int type) const { return findTitle(type).link; }
     static bool isValidType(int type);
 
+    void loadMissingOfferList();  // when it couldn't be fetched at the login
     void earncoinsStateReq(int type);
     void receiveEarnCoinReq(int type);
     void receiveTaskAwardReq(int taskId);
@@ -87,6 +88,7 @@ class HandlerEarnCoins : public IMsgHandler {
     void onGiftsInfoInit(const MsgCollectGiftsInit& message);
     void onCollectGiftReturn(const MsgCollectGiftsReturn& message);
     void onCollectGiftUpdate(const MsgCollectGiftsUpdate& message);
+    void loadOfferList();
     void onOfferList(LoadDataEvent& event);
 
     void rebuild(const std::vector<int>& types);

@@ -93,6 +93,7 @@ void MsgBoxMixedBonus::showCount(PAGE index, int number) {
 // What was claimed, and refused or never answered, may be claimed again.
 void MsgBoxMixedBonus::onShow() {
     HandlerTournament::getInstance()->queryTournamentGiftInfo();
+    HandlerEarnCoins::getInstance()->loadMissingOfferList();
     if (m_PanelEarnCoins) m_PanelEarnCoins->initEarnCoinsOrderInfoCard();
     if (m_PanelDailyGift) m_PanelDailyGift->enableCollect();
 }

@@ -235,6 +235,17 @@ TEST_F(Bonuses, TheFileChoosesOrdersAndWordsTheEntries) {
     }
 }
 
+TEST_F(Bonuses, AFileThatFailedIsAskedForAgainWhenTheBoxIsOpened) {
+    game.web().setFault("res.localhost/earncoin.xml", WebServer::Fault::Cut);
+    logInAgain();
+    box->showMsgBoxMixedBonus(MsgBoxMixedBonus::PAGE_EARN_COINS);
+    EXPECT_FALSE(game.waitForWindow("earn0", 3));
+    game.pressBack();
+    game.web().setFault("res.localhost/earncoin.xml", WebServer::Fault::None);
+    box->showMsgBoxMixedBonus(MsgBoxMixedBonus::PAGE_EARN_COINS);
+    EXPECT_TRUE(game.waitForWindow("earn0", 30));
+}
+
 TEST_F(Bonuses, TheDailyGiftGrowsFromDayToDayAndComesOnceEach) {
     const auto getPiece = [&](const std::string& path) { return game.find<Picture>(path)->getPieceInfo()->getId(); };
     constexpr int64_t DAY = 24 * 3600;
