@@ -95,7 +95,8 @@ bool PatchFileMgr::isInstalled(const std::string& fileId) {
 
 void PatchFileMgr::discardDamaged(const std::string& fileId) const {
     if (!m_local.isFileExist(fileId) || !isInstalled(fileId)) return;
-    if (isSameDigest(md5OfFile(getLocalPath(fileId)), m_local.getFileMd5(fileId))) return;
+    const std::string digest = md5OfFile(getLocalPath(fileId));
+    if (isSameDigest(digest, getLocalFileMd5(fileId)) || isSameDigest(digest, getRemoteFileMd5(fileId))) return;
     LogUtil::getInstance()->error("%s is damaged and will be fetched again", fileId.c_str());
     ISystemUtil::getInstance()->removeFile(getLocalPath(fileId));
 }

@@ -31,8 +31,8 @@ class PatchFileMgr : public IEventDispatcher {
     bool isUpToDate(const std::string& fileId) const;
     static std::string getLocalPath(const std::string& fileId);
     static bool isInstalled(const std::string& fileId);
-    // A package that is no longer what was installed is removed: its place is open to other programs. As it is missing
-    // then, it is fetched again.
+    // A package that is neither what was installed nor what has just arrived is removed: its place is open to other
+    // programs. As it is missing then, it is fetched again.
     void discardDamaged(const std::string& fileId) const;
     // Its files go before those of all others. False when it is missing or can't be read; then what the game has
     // serves.

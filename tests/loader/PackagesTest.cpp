@@ -5,6 +5,7 @@
 #include "engine/files/FileSystem.h"
 #include "loader/LoaderMgr.h"
 #include "loader/PatchFileMgr.h"
+#include "platform/ThreadUtil.h"
 #include "tests/support/LoaderFixture.h"
 #include "tests/support/Zip.h"
 
@@ -81,6 +82,19 @@ TEST_F(Packages, StayWholeUntilTheNextOneIsThere) {
     server->setFault("res.localhost/packages", WebServer::Fault::None);
     EXPECT_TRUE(load("ui.zip").isSuccess());
     EXPECT_EQ(readPackaged(), "next, and a little longer") << "the package that is being read shows its new content";
+}
+
+// They lie in their place a little before they are recorded.
+TEST_F(Packages, AreNotTakenForDamagedWhenTheyHaveJustArrived) {
+    const std::string next = makeZip({{"ui/box.xml", "next"}});
+    installPackage("ui.zip", makeZip({{"ui/box.xml", "old"}}));
+    offerPackage("ui.zip", next);
+    Listener listener;
+    LoaderMgr::getInstance()->loadFile("ui.zip", packageUrl("ui.zip"), &listener, &Listener::onFile);
+    for (int wait = 0; wait < 10000 && contentOf(localPath("ui.zip")) != next; ++wait) ThreadUtil::sleep(1);
+    PatchFileMgr::getInstance()->discardDamaged("ui.zip");
+    ASSERT_TRUE(waitUntil([&] { return !listener.files.empty(); }));
+    EXPECT_EQ(contentOf(localPath("ui.zip")), next);
 }
 
 TEST_F(Packages, ResetEndsDownloadsAndTellsNobody) {
