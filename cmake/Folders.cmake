@@ -103,6 +103,7 @@ function(add_test_folders)
     target_sources(${program} PRIVATE ${CMAKE_SOURCE_DIR}/tests/${source})
   endforeach()
   target_link_libraries(test_android PRIVATE PkgConfig::HTTPLIB)
+  target_link_libraries(test_loader PRIVATE PkgConfig::HTTPLIB)
   add_dependencies(test_android host)
 
   # Every chapter of the tour, in the real Java machine.

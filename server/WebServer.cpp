@@ -107,6 +107,7 @@ void WebServer::Implementation::serve(const Request& request, httplib::Response&
         response.status = 503;
     } else if (known.isRedirect) {
         response.set_redirect(known.text);
+        response.set_content("Moved to " + known.text, "text/plain");
     } else if (!known.isKnown) {
         response.status = 404;
     } else if (fault == Fault::None) {

@@ -130,7 +130,7 @@ size_t HttpTransfer::onData(const char* data, size_t size, size_t count, void* t
 int HttpTransfer::progressFunc(void* transfer, int64_t total, int64_t downloaded, int64_t, int64_t) {
     auto* self = static_cast<HttpTransfer*>(transfer);
     if (self->m_watcher.isStopped()) return 1;
-    if (total > 0) self->total = toInt32(total);
+    self->total = total > 0 ? toInt32(total) : -1;  // a redirect to an answer without a length had one of its own
     if (self->downloaded == toInt32(downloaded)) return 0;
     self->downloaded = toInt32(downloaded);
     self->m_watcher.onProgress();

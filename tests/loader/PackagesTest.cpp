@@ -1,6 +1,8 @@
 #include <gmock/gmock.h>
+#include <httplib.h>
 
 #include <filesystem>
+#include <thread>
 
 #include "engine/files/FileSystem.h"
 #include "loader/LoaderMgr.h"
@@ -95,6 +97,26 @@ TEST_F(Packages, AreNotTakenForDamagedWhenTheyHaveJustArrived) {
     PatchFileMgr::getInstance()->discardDamaged("ui.zip");
     ASSERT_TRUE(waitUntil([&] { return !listener.files.empty(); }));
     EXPECT_EQ(contentOf(localPath("ui.zip")), next);
+}
+
+TEST_F(Packages, AreWholeAlsoFromAMirrorThatTellsNoLength) {
+    const std::string zip = makeZip({{"ui/box.xml", "new"}});
+    httplib::Server mirror;
+    mirror.Get("/ui.zip", [&](const httplib::Request&, httplib::Response& response) {
+        response.set_chunked_content_provider("application/zip", [&](size_t, httplib::DataSink& sink) {
+            sink.write(zip.data(), zip.size());
+            sink.done();
+            return true;
+        });
+    });
+    const int port = mirror.bind_to_any_port("127.0.0.1");
+    std::thread listening([&] { mirror.listen_after_bind(); });
+    offerPackage("ui.zip", zip);
+    server->setRedirect("/packages/ui.zip", "http://127.0.0.1:" + std::to_string(port) + "/ui.zip");
+    EXPECT_TRUE(load("ui.zip").isSuccess());
+    EXPECT_TRUE(PatchFileMgr::getInstance()->isUpToDate("ui.zip"));
+    mirror.stop();
+    listening.join();
 }
 
 TEST_F(Packages, ResetEndsDownloadsAndTellsNobody) {
