@@ -46,6 +46,7 @@ class GameApplication : public engine::Application {
     }
 
     void applicationDidEnterBackground() override {
+        ReelHarbor::onUpdateCheckHeldUp();  // the player leaves by this way, a crash never does
         engine::Director::getInstance().stopAnimation();
         engine::AudioEngine::getInstance().pauseMusic();
         engine::AudioEngine::getInstance().pauseAllEffects();  // some play until the game ends them

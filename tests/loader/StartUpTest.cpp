@@ -8,6 +8,7 @@
 
 #include "app/ReelHarbor.h"
 #include "engine/files/FileSystem.h"
+#include "engine/scene/Director.h"
 #include "loader/PatchFileMgr.h"
 #include "modules/game_setting/GameSettingMgr.h"
 #include "modules/loading/LoadingMgr.h"
@@ -154,7 +155,7 @@ TEST_F(StartUp, DoesWithoutPackagesWithWhichTheLastOneDidNotGetThrough) {
 }
 
 // Whoever looks in again and again until the server is back doesn't lose what he has downloaded.
-TEST_F(StartUp, BlamesNoPackageForAClosedServerOrALostLine) {
+TEST_F(StartUp, BlamesNoPackageForAClosedServerALostLineOrAPlayerWhoLeaves) {
     GameRun game({.withServer = true, .prepare = [&](GameRun& run) {
                       installPackage(run);
                       run.web().setAnswer("/appconf/1704/server_config", R"({"isMaintain": "1"})");
@@ -171,6 +172,12 @@ TEST_F(StartUp, BlamesNoPackageForAClosedServerOrALostLine) {
         EXPECT_TRUE(hasPackage());
         game.web().forgetRequests();
         ASSERT_TRUE(game.waitFor([&] { return game.web().countRequests("res.localhost/PatchList_1704.xml") > 1; }, 60));
+    }
+    game.web().setFault("conf.localhost", Fault::Silent);
+    for (int i = 0; i < 3; ++i) {
+        game.startAgain();
+        EXPECT_TRUE(hasPackage());
+        engine::Director::getInstance().enterBackground();
     }
 }
 

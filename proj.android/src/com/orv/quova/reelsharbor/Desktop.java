@@ -27,6 +27,9 @@ public final class Desktop {
             next = Math.max(next + FRAME_NANOSECONDS, System.nanoTime());
             Thread.sleep(Math.max(0, next - System.nanoTime()) / 1_000_000);
         }
+        if (!inBackground) {
+            Renderer.pause(); // so does a device before it ends a game
+        }
         closeView();
     }
 
