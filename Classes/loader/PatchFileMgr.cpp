@@ -106,6 +106,16 @@ bool PatchFileMgr::open(const std::string& fileId) {
     return isInstalled(fileId) && engine::FileSystem::getInstance().addSearchRoot(getLocalPath(fileId));
 }
 
+bool PatchFileMgr::openAsListed(const std::string& fileId) const {
+    auto& files = engine::FileSystem::getInstance();
+    const auto package = files.readText(getLocalPath(fileId));
+    if (package && isSameDigest(md5OfText(*package), getRemoteFileMd5(fileId))) {
+        return files.addPackage(fileId, *package);
+    }
+    LogUtil::getInstance()->error("%s is not what the server lists", fileId.c_str());
+    return false;
+}
+
 bool PatchFileMgr::isFileUnzipped(const std::string& fileId) const {
     return !m_local.isFileExist(fileId) || m_local.getFileInfo(fileId).unzipped;
 }

@@ -37,6 +37,9 @@ class PatchFileMgr : public IEventDispatcher {
     // Its files go before those of all others. False when it is missing or can't be read; then what the game has
     // serves.
     static bool open(const std::string& fileId);
+    // The same with the very bytes that have the digest of the server's list, whatever becomes of the file. False when
+    // there are none.
+    bool openAsListed(const std::string& fileId) const;
     bool isFileUnzipped(const std::string& fileId) const;
     void setFileUnzipped(const std::string& fileId, bool unzipped);
 

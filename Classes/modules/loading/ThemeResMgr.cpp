@@ -3,7 +3,6 @@
 #include <utility>
 #include <vector>
 
-#include "engine/files/FileSystem.h"
 #include "loader/PatchFileMgr.h"
 #include "messages/HostFileMessages.h"
 #include "modules/in_game/GameDefine.h"
@@ -13,7 +12,6 @@
 #include "platform/LogUtil.h"
 #include "ui/UiResMgr.h"
 #include "utils/Localization.h"
-#include "utils/Md5.h"
 
 namespace {
 
@@ -106,7 +104,6 @@ bool ThemeResMgr::initialize() {
 void ThemeResMgr::terminate() {
     m_mountedThemes.clear();
     m_mountedMiniGames.clear();
-    m_mountedScripts.clear();
     m_mountedDailyPvp.clear();
 }
 
@@ -188,7 +185,6 @@ bool ThemeResMgr::downloadMiniGameRes(int32_t miniGameId) {
 
 void ThemeResMgr::miniGameReady() {
     initMiniGameRes(m_currentMiniGameId);
-    initScript(m_currentMiniGameId);
     dispatchEvent(ThemeResMgrEvent(ThemeResMgrEvent::MINIGAME_RES_DOWNLOAD_SUCCESS, 0, m_currentMiniGameId));
 }
 
@@ -264,21 +260,6 @@ void ThemeResMgr::initMiniGameRes(int32_t miniGameId) {
     if (!noteVersions(m_mountedMiniGames, miniGameId, {getMiniGamePackage(miniGameId)})) return;
     openWithSounds(getMiniGamePackage(miniGameId));
     loadStyles(formatText("theme%02d_minigame", miniGameId));
-}
-
-// Code is run only as the server has listed it: the bytes that were checked are those that are mounted, whatever
-// becomes of the file. One that has changed on the device is fetched again next time.
-void ThemeResMgr::initScript(int32_t miniGameId) {
-    auto& files = engine::FileSystem::getInstance();
-    const std::string fileId = getScriptPackage(miniGameId);
-    const auto package = files.readText(PatchFileMgr::getLocalPath(fileId));
-    if (!package) return;
-    const std::string& listed = PatchFileMgr::getInstance()->getRemoteFileMd5(fileId);
-    if (!isSameDigest(md5OfText(*package), listed)) {
-        PatchFileMgr::getInstance()->discardDamaged(fileId);
-    } else if (noteVersions(m_mountedScripts, miniGameId, {fileId})) {
-        files.addPackage(fileId, *package);
-    }
 }
 
 void ThemeResMgr::initDialyPvpRes(int32_t resId) {

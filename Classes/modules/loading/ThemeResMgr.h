@@ -78,7 +78,6 @@ class ThemeResMgr : public IEventDispatcher {
     void dailyPvpReady();
     bool initThemeRes(int32_t resId);  // false when the room couldn't be drawn
     void initMiniGameRes(int32_t miniGameId);
-    void initScript(int32_t miniGameId);
     void initDialyPvpRes(int32_t resId);
 
     BatchLoader m_themeLoader;
@@ -87,7 +86,6 @@ class ThemeResMgr : public IEventDispatcher {
     // By id, in which versions.
     std::map<int32_t, std::string> m_mountedThemes;
     std::map<int32_t, std::string> m_mountedMiniGames;
-    std::map<int32_t, std::string> m_mountedScripts;
     std::map<int32_t, std::string> m_mountedDailyPvp;
     int32_t m_currentThemeResId = 0;
     int32_t m_currentMiniGameId = 0;

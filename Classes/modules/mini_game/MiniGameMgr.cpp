@@ -1,8 +1,10 @@
 #include "modules/mini_game/MiniGameMgr.h"
 
 #include "app/ReelHarbor.h"
+#include "loader/PatchFileMgr.h"
 #include "modules/in_game/effects/CutSceneParticle.h"
 #include "modules/loading/LoadingMgr.h"
+#include "modules/loading/ThemePackages.h"
 #include "modules/loading/ThemeResMgr.h"
 #include "modules/lobby/themes/HandlerLobby.h"
 #include "modules/mini_game/HandlerMiniGame.h"
@@ -198,7 +200,9 @@ bool MiniGameMgr::startMiniGame(IScreen* screen) {
     m_rootDir = formatText("theme%02d_minigame", theme->miniGameId);
     m_scriptRootDir = formatText("theme%02d_script", theme->miniGameId);
     SoundMgr::getInstance()->stopBgm();
-    return ScriptMgr::getInstance()->runScriptFile(m_scriptRootDir + "/main_script.lua");
+    // Code is run only as the server has listed it, and another package may hold a script of the same name.
+    return PatchFileMgr::getInstance()->openAsListed(getScriptPackage(theme->miniGameId)) &&
+           ScriptMgr::getInstance()->runScriptFile(m_scriptRootDir + "/main_script.lua");
 }
 
 void MiniGameMgr::endMiniGame() {

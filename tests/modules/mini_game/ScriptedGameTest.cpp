@@ -3,6 +3,7 @@
 #include <fstream>
 
 #include "engine/files/FileSystem.h"
+#include "loader/PatchFileMgr.h"
 #include "messages/LoginMessages.h"
 #include "messages/NoticeMessages.h"
 #include "modules/in_game/GameDefine.h"
@@ -15,6 +16,7 @@
 #include "tests/support/LogLines.h"
 #include "tests/support/RefuseWith.h"
 #include "tests/support/SideGameRun.h"
+#include "tests/support/Zip.h"
 #include "utils/Md5.h"
 
 using testing::Contains;
@@ -42,11 +44,15 @@ struct ScriptedGameTest : testing::Test {
             game.pass(1.3F);
         }
     }
-    // Above the package, which must have been opened.
-    void replaceScript(const std::string& text) {
-        std::filesystem::create_directories(scripts.path + "theme01_script");
-        std::ofstream(scripts.path + "theme01_script/main_script.lua") << text;
-        engine::FileSystem::getInstance().addSearchRoot(scripts.path);
+    // The server lists nothing else from then on, so the other packages must have been fetched.
+    static void replaceScript(const std::string& text) {
+        const std::string package = makeZip({{"theme01_script/main_script.lua", text}});
+        const std::string md5 = md5OfText(package);
+        auto* packages = PatchFileMgr::getInstance();
+        engine::FileSystem::replaceFile(getScriptPackagePath(), package);
+        packages->addLocalFile("theme01_script.zip", md5, static_cast<uint32_t>(package.size()));
+        packages->initRemotePatchFileList("<Root><PatchList><Patch file_id='theme01_script.zip' md5='" + md5 +
+                                          "'/></PatchList></Root>");
     }
     void fetchPackages() {
         ThemeResMgr::getInstance()->downloadMiniGameRes(1);
@@ -65,7 +71,6 @@ struct ScriptedGameTest : testing::Test {
             [](Connection& client, auto&) { client.send(MsgMiniGameLeaveResponse()); });
     }
 
-    TemporaryFolder scripts;
     LogLines log;
     SideGameRun game;
     HandlerMiniGame* bonus = HandlerMiniGame::getInstance();
@@ -107,20 +112,25 @@ TEST_F(ScriptedGameTest, ABrokenDownloadIsTriedAgainAndTheWinIsCreditedOnce) {
     EXPECT_THAT(log.all(), Not(Contains(HasSubstr("Script error"))));
 }
 
-// Another program may write into the package at any time.
+// Another program may write into the packages at any time.
 TEST_F(ScriptedGameTest, RunsOnlyTheScriptThatWasChecked) {
-    const auto getScript = [] { return engine::FileSystem::getInstance().readText("theme01_script/main_script.lua"); };
     fetchPackages();
-    const auto script = getScript();
-    ASSERT_TRUE(script);
     const std::string package = md5OfFile(getScriptPackagePath());
     const auto size = std::filesystem::file_size(getScriptPackagePath());
     std::fstream(getScriptPackagePath(), std::ios::in | std::ios::out | std::ios::binary) << std::string(size, 'x');
-    EXPECT_EQ(getScript(), script);
-    winBonusGame();
-    EXPECT_TRUE(game.waitForWindow(START, 1));
-    EXPECT_EQ(getScript(), script);
-    EXPECT_EQ(md5OfFile(getScriptPackagePath()), package) << "fetched anew";
+    TemporaryFolder other;
+    const std::string intruder = other.path + "theme02.zip";
+    engine::FileSystem::replaceFile(intruder, makeZip({{"theme01_script/main_script.lua", "print('intruder')"}}));
+    for (int i = 0; i < 2; ++i) {
+        engine::FileSystem::getInstance().addSearchRoot(intruder);
+        winBonusGame();
+        EXPECT_TRUE(game.waitForWindow(START, 1));
+        EXPECT_EQ(md5OfFile(getScriptPackagePath()), package) << "fetched anew";
+        openAllCrates();
+        game.press(COLLECT);
+        game.comeBackToRoom();
+    }
+    EXPECT_FALSE(log.has("script: intruder"));
 }
 
 TEST_F(ScriptedGameTest, AWinAmongFreeSpinsIsPartOfTheirSum) {
