@@ -105,6 +105,26 @@ class IWindow : public IEventDispatcher {
     // A child of a child by its way there: "m_PanelContent/m_LbErrorId". Null when there is none.
     IWindow* findByPath(const std::string& path) const;
     uint32_t getNumChildren() const { return static_cast<uint32_t>(m_children.size()); }
+    // For postAttachedFromXml(): takes the child with that id into a member, as in bind(m_BtnClose, "m_BtnClose"), or a
+    // child's child, as in bind(m_LblName, "m_PanelPlayer/m_LblName"). When the layout has none, or one of another
+    // class, the assert box names the caller's line, and a blank, hidden window is made in its place.
+    template <class Window>
+    bool bind(Window*& member, const std::string& path,
+              const std::source_location& caller = std::source_location::current()) {
+        member = dynamic_cast<Window*>(findByPath(path));
+        if (member) return true;
+        showAssertError(caller.file_name(), caller.function_name(), static_cast<int>(caller.line()));
+        if constexpr (std::is_constructible_v<Window, IWindow*>) {
+            member = new Window(this);
+        } else if constexpr (std::is_default_constructible_v<Window>) {
+            addChild(member = new Window);
+        } else {
+            return false;
+        }
+        member->setVisible(false);
+        member->postAttachedFromXml();
+        return false;
+    }
 
     bool checkWindowState(uint32_t bits) const { return (m_state & bits) == bits; }
     bool setEnable(bool enable) { return setWindowState(WINDOW_STATE_ENABLE, enable); }
@@ -173,26 +193,6 @@ class IWindow : public IEventDispatcher {
 
   protected:
     virtual void onChildRemoved() {}  // it has been taken out, moved elsewhere or destroyed
-    // For postAttachedFromXml(): takes the child with that id into a member, as in bind(m_BtnClose, "m_BtnClose"), or a
-    // child's child, as in bind(m_LblName, "m_PanelPlayer/m_LblName"). When the layout has none, or one of another
-    // class, the assert box names the caller's line, and a blank, hidden window is made in its place.
-    template <class Window>
-    bool bind(Window*& member, const std::string& path,
-              const std::source_location& caller = std::source_location::current()) {
-        member = dynamic_cast<Window*>(findByPath(path));
-        if (member) return true;
-        showAssertError(caller.file_name(), caller.function_name(), static_cast<int>(caller.line()));
-        if constexpr (std::is_constructible_v<Window, IWindow*>) {
-            member = new Window(this);
-            member->setVisible(false);
-            member->postAttachedFromXml();
-        } else if constexpr (std::is_default_constructible_v<Window>) {
-            addChild(member = new Window);
-            member->setVisible(false);
-            member->postAttachedFromXml();
-        }
-        return false;
-    }
     // onClick(m_BtnClose, &PanelShop::close), with a method that takes the ButtonEvent or nothing. A button that is
     // null is passed over.
     template <class Owner, class... Event>

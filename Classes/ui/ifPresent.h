@@ -4,7 +4,7 @@
 
 #include "ui/controls/Label.h"
 
-// A layout may lack any window: that is reported once, when it is bound, and the game goes on without it.
+// A box or panel whose layout hasn't been read yet has none of its windows.
 inline void showIfPresent(IWindow* window, bool visible) {
     if (window) window->setVisible(visible);
 }

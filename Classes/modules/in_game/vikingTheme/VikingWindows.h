@@ -10,24 +10,12 @@
 
 inline constexpr const char* VIKING_NUMBER_FONT = "fonts/viking_num1.fnt";
 
-// As IWindow::bind(), but a child that the layout lacks is replaced by a blank one after the assert box. The theme's
-// sequences move dozens of windows, and run to their end without asking for each whether it is there.
-template <class Window>
-void bindOrBlank(IWindow* owner, Window*& member, const std::string& path,
-                 const std::source_location& caller = std::source_location::current()) {
-    member = dynamic_cast<Window*>(owner->findByPath(path));
-    if (member) return;
-    showAssertError(caller.file_name(), caller.function_name(), static_cast<int>(caller.line()));
-    member = new Window(owner);
-    member->postAttachedFromXml();
-}
-
-// A row of them: "#0" in the path stands for the index.
+// IWindow::bind() for a row of children: "#0" in the path stands for the index.
 std::string fillNumber(std::string text, int number);
 template <class Window, size_t N>
-void bindOrBlank(IWindow* owner, std::array<Window*, N>& members, const std::string& path,
-                 const std::source_location& caller = std::source_location::current()) {
-    for (size_t i = 0; i < N; ++i) bindOrBlank(owner, members[i], fillNumber(path, static_cast<int>(i)), caller);
+void bindRow(IWindow* owner, std::array<Window*, N>& members, const std::string& path,
+             const std::source_location& caller = std::source_location::current()) {
+    for (size_t i = 0; i < N; ++i) owner->bind(members[i], fillNumber(path, static_cast<int>(i)), caller);
 }
 
 // Null outside the row.

@@ -27,14 +27,14 @@ bool PanelSelMiniGame::initialize() { return attachVikingLayout("PanelVikingBonu
 
 bool PanelSelMiniGame::postAttachedFromXml() {
     CoordinateUtil::centerWindow(this);
-    bindOrBlank(this, m_chestContainer, "m_chestContainer");
-    bindOrBlank(this, m_BtnsContainer, "m_BtnsContainer");
-    bindOrBlank(m_BtnsContainer, m_PicBalanceNode, "m_PicBalanceNode");
-    bindOrBlank(m_BtnsContainer, m_BtnMlp, "m_BtnMlp");
-    bindOrBlank(m_BtnsContainer, m_BtnFortKnox, "m_BtnFortKnox");
-    bindOrBlank(m_BtnFortKnox, m_PicLocked, "m_PicLocked");
-    bindOrBlank(m_BtnMlp, m_McHilightMlpHost, "m_McHilightMlpHost");
-    bindOrBlank(m_BtnFortKnox, m_McHilightFortKnoxHost, "m_McHilightFortKnoxHost");
+    bind(m_chestContainer, "m_chestContainer");
+    bind(m_BtnsContainer, "m_BtnsContainer");
+    m_BtnsContainer->bind(m_PicBalanceNode, "m_PicBalanceNode");
+    m_BtnsContainer->bind(m_BtnMlp, "m_BtnMlp");
+    m_BtnsContainer->bind(m_BtnFortKnox, "m_BtnFortKnox");
+    m_BtnFortKnox->bind(m_PicLocked, "m_PicLocked");
+    m_BtnMlp->bind(m_McHilightMlpHost, "m_McHilightMlpHost");
+    m_BtnFortKnox->bind(m_McHilightFortKnoxHost, "m_McHilightFortKnoxHost");
     m_McHilightMlpHost->setScale(2);
     m_McHilightFortKnoxHost->setScale(2);
     onClick(m_BtnMlp, &PanelSelMiniGame::onBtnMlp);

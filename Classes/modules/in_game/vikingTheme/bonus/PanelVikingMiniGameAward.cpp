@@ -12,10 +12,10 @@
 bool PanelVikingMiniGameAward::initialize() { return attachVikingLayout("PanelVikingMiniGameAward.xml", this); }
 
 bool PanelVikingMiniGameAward::postAttachedFromXml() {
-    bindOrBlank(this, m_PanelMask, "m_PanelMask");
-    bindOrBlank(this, m_PanelControl, "m_PanelControl");
-    bindOrBlank(m_PanelControl, m_LbCoins, "m_LbCoins");
-    bindOrBlank(m_PanelControl, m_PicJackpot, "m_PicJackpot#0");
+    bind(m_PanelMask, "m_PanelMask");
+    bind(m_PanelControl, "m_PanelControl");
+    m_PanelControl->bind(m_LbCoins, "m_LbCoins");
+    bindRow(m_PanelControl, m_PicJackpot, "m_PicJackpot#0");
     m_LbCoins->setFontName(AWARD_COINS_FONT);
     if (Button* ok = nullptr; bind(ok, "m_PanelControl/m_BtnOk")) onClick(ok, &PanelVikingMiniGameAward::close);
     return true;

@@ -3,7 +3,6 @@
 #include <cmath>
 
 #include "custom_controls/LabelBMFont.h"
-#include "modules/in_game/vikingTheme/VikingWindows.h"
 #include "modules/sound/SoundMgr.h"
 #include "ui/actions/ActionTimeLine.h"
 #include "ui/registerWindow.h"
@@ -13,13 +12,13 @@ static const bool registered = registerWindow<FortKnoxIcon, ButtonParser>("FortK
 static constexpr float HALF_TURN = 3.14f;
 
 bool FortKnoxIcon::postAttachedFromXml() {
-    bindOrBlank(this, m_SelMcHost, "m_BackGround/m_SelMcHost");
-    bindOrBlank(this, m_FrontPanel, "m_FrontPanel");
-    bindOrBlank(m_FrontPanel, m_PanelScore, "m_PanelScore");
-    bindOrBlank(m_PanelScore, m_LblScore, "m_LblScore");
-    bindOrBlank(m_FrontPanel, m_ExplosionMcHost, "m_ExplosionMcHost");
-    bindOrBlank(this, m_BackPanel, "m_BackPanel");
-    bindOrBlank(m_BackPanel, m_BtnBack, "m_BtnBack");
+    bind(m_SelMcHost, "m_BackGround/m_SelMcHost");
+    bind(m_FrontPanel, "m_FrontPanel");
+    m_FrontPanel->bind(m_PanelScore, "m_PanelScore");
+    m_PanelScore->bind(m_LblScore, "m_LblScore");
+    m_FrontPanel->bind(m_ExplosionMcHost, "m_ExplosionMcHost");
+    bind(m_BackPanel, "m_BackPanel");
+    m_BackPanel->bind(m_BtnBack, "m_BtnBack");
     m_LblScore->setFontName("fonts/viking_score.fnt");
     onClick(m_BtnBack, &FortKnoxIcon::onBtnBack);
     reset();

@@ -16,27 +16,27 @@ bool PanelFortKnox::initialize() {
 }
 
 bool PanelFortKnox::postAttachedFromXml() {
-    bindOrBlank(this, m_PicIconHolder, "m_PanelFortIcons/m_PicIconHolder#0");
+    bindRow(this, m_PicIconHolder, "m_PanelFortIcons/m_PicIconHolder#0");
     for (int i = 0; i < CARDS; ++i) {
-        bindOrBlank(m_PicIconHolder[i], m_icons[i], "m_FortIcon");
+        m_PicIconHolder[i]->bind(m_icons[i], "m_FortIcon");
         m_icons[i]->setCustomData(i);
         m_icons[i]->registerEvent(FortKnoxIconEvent::CLICK_ICON, this, &PanelFortKnox::onIconClicked);
     }
-    bindOrBlank(this, m_LblTotalPoint, "m_PanelBottom/m_PicTotalPoint/m_LblTotalPoint");
-    bindOrBlank(this, m_LblGoalPoint, "m_PanelBottom/m_PicGoal/m_LblGoalPoint");
-    bindOrBlank(this, m_marks, "m_PanelMarks/m_PanelScoreLvlMark#0");
-    bindOrBlank(this, m_PickMcHost, "m_PanelMarks/m_PickMcHost");
+    bind(m_LblTotalPoint, "m_PanelBottom/m_PicTotalPoint/m_LblTotalPoint");
+    bind(m_LblGoalPoint, "m_PanelBottom/m_PicGoal/m_LblGoalPoint");
+    bindRow(this, m_marks, "m_PanelMarks/m_PanelScoreLvlMark#0");
+    bind(m_PickMcHost, "m_PanelMarks/m_PickMcHost");
     m_markBase = m_marks.front()->getPosition();
     m_pickBase = m_PickMcHost->getPosition();
     std::array<IWindow*, COINS> coins{};
-    bindOrBlank(this, coins, "m_PicCoins/m_PicCoin#0");
+    bindRow(this, coins, "m_PicCoins/m_PicCoin#0");
     m_stack = std::make_unique<CoinStatck>(std::vector(coins.begin(), coins.end()));
-    bindOrBlank(this, m_LbPickTime, "m_LbPickTime");
+    bind(m_LbPickTime, "m_LbPickTime");
     m_LbPickTime->setFontName(PICKS_TIME_FONT_NAME);
     m_LbPickTime->setColor({0.972f, 0.211f, 0.007f, 1.0f});
-    bindOrBlank(this, m_PicNotice, "m_PicNotice");
-    bindOrBlank(this, m_PanelMask, "m_PanelMask");
-    bindOrBlank(m_PanelMask, m_SelMcHost, "m_SelMcHost#0");
+    bind(m_PicNotice, "m_PicNotice");
+    bind(m_PanelMask, "m_PanelMask");
+    bindRow(m_PanelMask, m_SelMcHost, "m_SelMcHost#0");
     reset();
     return true;
 }

@@ -10,12 +10,12 @@ static const bool registered = registerWindow<ScoreLevelMark, PanelParser>("Scor
 ScoreLevelMark::~ScoreLevelMark() { removeSwitch(); }
 
 bool ScoreLevelMark::postAttachedFromXml() {
-    bindOrBlank(this, m_HilightMcHost, "m_HilightMcHost");
-    bindOrBlank(this, m_PanelScore, "m_PanelScore");
-    bindOrBlank(m_PanelScore, m_PicFrame0, "m_PicFrame0");
-    bindOrBlank(m_PanelScore, m_LblScore, "m_LblScore");
-    bindOrBlank(this, m_PicFrame1, "m_PicFrame1");
-    bindOrBlank(this, m_ExplosionMcHost, "m_ExplosionMcHost");
+    bind(m_HilightMcHost, "m_HilightMcHost");
+    bind(m_PanelScore, "m_PanelScore");
+    m_PanelScore->bind(m_PicFrame0, "m_PicFrame0");
+    m_PanelScore->bind(m_LblScore, "m_LblScore");
+    bind(m_PicFrame1, "m_PicFrame1");
+    bind(m_ExplosionMcHost, "m_ExplosionMcHost");
     m_HilightMcHost->setScale(1.5f);
     m_ExplosionMcHost->setScale(1.5f);
     for (IWindow* frame : {m_PicFrame0, m_PicFrame1}) {

@@ -8,9 +8,9 @@
 bool PanelVikingFreeSpinAward::initialize() { return attachVikingLayout("VikingFreeSpinAward.xml", this); }
 
 bool PanelVikingFreeSpinAward::postAttachedFromXml() {
-    bindOrBlank(this, m_PanelWin, "m_PanelWin");
-    bindOrBlank(m_PanelWin, m_LbAward, "m_LbAward");
-    bindOrBlank(this, m_Panelfaild, "m_Panelfaild");
+    bind(m_PanelWin, "m_PanelWin");
+    m_PanelWin->bind(m_LbAward, "m_LbAward");
+    bind(m_Panelfaild, "m_Panelfaild");
     m_LbAward->setFontName(AWARD_COINS_FONT);
     for (const char* path : {"m_PanelWin/m_BtnClaim", "m_Panelfaild/m_BtnOk"}) {
         if (Button* button = nullptr; bind(button, path)) onClick(button, &PanelVikingFreeSpinAward::close);

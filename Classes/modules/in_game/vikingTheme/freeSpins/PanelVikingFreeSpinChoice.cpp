@@ -10,9 +10,9 @@
 static const bool registered = registerWindow<FreespinSchemeBtn, ButtonParser>("FreespinSchemeBtn");
 
 bool FreespinSchemeBtn::postAttachedFromXml() {
-    bindOrBlank(this, m_LbSpinTime, "m_LbSpinTime");
-    bindOrBlank(this, m_LbLowBetMultiple, "m_LbLowBetMultiple");
-    bindOrBlank(this, m_LbHighBetMultiple, "m_LbHighBetMultiple");
+    bind(m_LbSpinTime, "m_LbSpinTime");
+    bind(m_LbLowBetMultiple, "m_LbLowBetMultiple");
+    bind(m_LbHighBetMultiple, "m_LbHighBetMultiple");
     m_LbSpinTime->setFontName(FONT_NAME);
     m_LbSpinTime->setScale(1.1f);
     return true;
@@ -27,11 +27,11 @@ void FreespinSchemeBtn::updateBtnInfo(int spins, int lowMultiple, int highMultip
 bool PanelVikingFreeSpinChoice::initialize() { return attachVikingLayout("PanelVikingFreeSpinChoice.xml", this); }
 
 bool PanelVikingFreeSpinChoice::postAttachedFromXml() {
-    bindOrBlank(this, m_PanelMask, "m_PanelMask");
-    bindOrBlank(this, m_PanelControl, "m_PanelControl");
-    bindOrBlank(m_PanelControl, m_BtnScheme, "m_BtnScheme#0");
-    bindOrBlank(m_PanelControl, m_PanelEffectNode, "m_PanelEffectNode#0");
-    bindOrBlank(this, m_PanelBackBlowUpNode, "m_PanelBackBlowUpNode");
+    bind(m_PanelMask, "m_PanelMask");
+    bind(m_PanelControl, "m_PanelControl");
+    bindRow(m_PanelControl, m_BtnScheme, "m_BtnScheme#0");
+    bindRow(m_PanelControl, m_PanelEffectNode, "m_PanelEffectNode#0");
+    bind(m_PanelBackBlowUpNode, "m_PanelBackBlowUpNode");
     m_controlHome = m_PanelControl->getPosition();
     for (int i = 0; i < SCHEMES; ++i) {
         m_BtnScheme[i]->setCustomData(i);

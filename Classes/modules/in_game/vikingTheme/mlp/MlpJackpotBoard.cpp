@@ -7,9 +7,9 @@
 static const bool registered = registerWindow<MlpJackpotBoard, PanelParser>("MlpJackpotBoard");
 
 bool MlpJackpotBoard::postAttachedFromXml() {
-    bindOrBlank(this, m_BulbHolder, "m_BulbHolder#0");
-    bindOrBlank(this, m_Bulb, "m_BulbHolder#0/m_Bulb");
-    bindOrBlank(this, m_SelMcHost, "m_SelMcHost#0");
+    bindRow(this, m_BulbHolder, "m_BulbHolder#0");
+    bindRow(this, m_Bulb, "m_BulbHolder#0/m_Bulb");
+    bindRow(this, m_SelMcHost, "m_SelMcHost#0");
     reset();
     return true;
 }

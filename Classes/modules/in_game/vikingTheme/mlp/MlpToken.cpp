@@ -1,7 +1,6 @@
 #include "modules/in_game/vikingTheme/mlp/MlpToken.h"
 
 #include "modules/in_game/vikingTheme/VikingSteps.h"
-#include "modules/in_game/vikingTheme/VikingWindows.h"
 #include "modules/sound/SoundMgr.h"
 #include "ui/registerWindow.h"
 
@@ -25,11 +24,11 @@ constexpr std::array<LevelLook, 4> LEVEL_LOOKS{{
 }  // namespace
 
 bool MlpToken::postAttachedFromXml() {
-    bindOrBlank(this, m_Front, "m_Front");
-    bindOrBlank(m_Front, m_BtnNormal, "m_BtnNormal");
-    bindOrBlank(m_Front, m_BtnLv, "m_BtnLv");
-    bindOrBlank(this, m_BtnLvFont, "m_BtnLvFont");
-    bindOrBlank(this, m_SelMcHost, "m_SelMcHost");
+    bind(m_Front, "m_Front");
+    m_Front->bind(m_BtnNormal, "m_BtnNormal");
+    m_Front->bind(m_BtnLv, "m_BtnLv");
+    bind(m_BtnLvFont, "m_BtnLvFont");
+    bind(m_SelMcHost, "m_SelMcHost");
     for (IWindow* look : {m_BtnNormal, m_BtnLv, m_BtnLvFont}) look->setWindowState(WINDOW_STATE_VIRTUAL, true);
     onClick(m_Front, &MlpToken::onFront);
     reset();

@@ -16,17 +16,17 @@ bool PanelMlpBonus::initialize() {
 }
 
 bool PanelMlpBonus::postAttachedFromXml() {
-    bindOrBlank(this, m_TokenHolder, "m_PanelFront/m_PanelBoard/m_PanelTokenContainer/m_TokenHolder#0");
+    bindRow(this, m_TokenHolder, "m_PanelFront/m_PanelBoard/m_PanelTokenContainer/m_TokenHolder#0");
     for (int i = 0; i < TOKENS; ++i) {
-        bindOrBlank(m_TokenHolder[i], m_tokens[i], "m_Token");
+        m_TokenHolder[i]->bind(m_tokens[i], "m_Token");
         m_tokens[i]->setCustomData(i);
         onClick(m_tokens[i], &PanelMlpBonus::onTokenClicked);
     }
-    bindOrBlank(this, m_PanelMask, "m_PanelFront/m_PanelMask");
-    bindOrBlank(m_PanelMask, m_SelMcHost, "m_SelMcHost#0");
-    bindOrBlank(this, m_MlpJackpotBoard, "m_PanelFront/m_JackPotFront/m_MlpJackpotBoard#0");
-    bindOrBlank(this, m_LbEffectNode, "m_PanelFront/m_JackPotFront/m_LbEffectNode#0");
-    bindOrBlank(this, m_LblJackpot, "m_PanelFront/m_JackPotBack/m_LblJackpot#0");
+    bind(m_PanelMask, "m_PanelFront/m_PanelMask");
+    bindRow(m_PanelMask, m_SelMcHost, "m_SelMcHost#0");
+    bindRow(this, m_MlpJackpotBoard, "m_PanelFront/m_JackPotFront/m_MlpJackpotBoard#0");
+    bindRow(this, m_LbEffectNode, "m_PanelFront/m_JackPotFront/m_LbEffectNode#0");
+    bindRow(this, m_LblJackpot, "m_PanelFront/m_JackPotBack/m_LblJackpot#0");
     m_PanelMask->setVisible(true);
     m_PanelMask->setAlpha(0);
     return true;

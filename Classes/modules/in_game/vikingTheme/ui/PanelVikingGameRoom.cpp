@@ -18,32 +18,32 @@ bool PanelVikingGameRoom::initialize() { return attachVikingLayout("vikingGameRo
 
 bool PanelVikingGameRoom::postAttachedFromXml() {
     CoordinateUtil::centerWindow(this);
-    bindOrBlank(this, m_PanelSpinBar, "m_PanelSpinBar");
-    bindOrBlank(this, m_PanelJackPot, "m_PanelJackPot");
+    bind(m_PanelSpinBar, "m_PanelSpinBar");
+    bind(m_PanelJackPot, "m_PanelJackPot");
     for (int i = 0; i < VikingGameDefine::COLUMNS; ++i) {
         PanelVikingRoller* roller = nullptr;
         bind(roller, formatText("m_PanelRollers/m_PanelCell%d/m_PanelRoller%d", i, i));
         m_rollers.push_back(roller);
     }
-    bindOrBlank(this, m_PanelFrirNode, "m_PanelFrirNode");
-    bindOrBlank(this, m_ReelMask, "m_ReelMask");
-    bindOrBlank(this, m_PanelFreeSpinBetFireNode, "m_PanelFreeSpinBetFireNode");
-    bindOrBlank(m_PanelFreeSpinBetFireNode, m_PanelBlowUpFireNode, "m_PanelBlowUpFireNode");
-    bindOrBlank(m_PanelFreeSpinBetFireNode, m_LbFreeSpinBet, "m_LbFreeSpinBet");
+    bind(m_PanelFrirNode, "m_PanelFrirNode");
+    bind(m_ReelMask, "m_ReelMask");
+    bind(m_PanelFreeSpinBetFireNode, "m_PanelFreeSpinBetFireNode");
+    m_PanelFreeSpinBetFireNode->bind(m_PanelBlowUpFireNode, "m_PanelBlowUpFireNode");
+    m_PanelFreeSpinBetFireNode->bind(m_LbFreeSpinBet, "m_LbFreeSpinBet");
     m_LbFreeSpinBet->setFontName(FREESPIN_BET_FONT_NAME);
-    bindOrBlank(this, m_PaneFreeSpinTime, "m_PaneFreeSpinTime");
+    bind(m_PaneFreeSpinTime, "m_PaneFreeSpinTime");
     m_PaneFreeSpinTime->setVisible(false);
-    bindOrBlank(m_PaneFreeSpinTime, m_LbLastTime, "m_LbLastTime");
+    m_PaneFreeSpinTime->bind(m_LbLastTime, "m_LbLastTime");
     m_LbLastTime->setFontName(FREESPIN_BET_FONT_NAME);
     m_LbLastTime->setScale(0.35f);
 
     VikingTreasureChests* chests = nullptr;
-    bindOrBlank(this, m_ChestParent, "m_ChestParent");
-    bindOrBlank(m_ChestParent, chests, "m_PicChests");
+    bind(m_ChestParent, "m_ChestParent");
+    m_ChestParent->bind(chests, "m_PicChests");
     m_PicChests = chests;
     m_chestsHome = chests->getPosition();
-    bindOrBlank(this, m_PanelParticle, "m_PanelParticle");
-    bindOrBlank(m_PanelParticle, m_NearWinEffectNode, "m_NearWinEffectNode");
+    bind(m_PanelParticle, "m_PanelParticle");
+    m_PanelParticle->bind(m_NearWinEffectNode, "m_NearWinEffectNode");
     return true;
 }
 

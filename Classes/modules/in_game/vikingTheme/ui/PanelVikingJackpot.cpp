@@ -12,16 +12,16 @@ static const bool registered = registerWindow<PanelVikingJackpot, PanelParser>("
                                registerWindow<PanelVikingJackpotSchedule, PanelParser>("PanelVikingJackpotSchedule");
 
 bool PanelVikingJackpotSchedule::postAttachedFromXml() {
-    bindOrBlank(this, m_PicSched, "m_PicSched#0");
+    bindRow(this, m_PicSched, "m_PicSched#0");
     for (size_t i = 0; i < m_pieceIds.size(); ++i) m_pieceIds[i] = m_PicSched[i]->getPieceInfo()->getId();
     return true;
 }
 
 bool PanelVikingJackpot::postAttachedFromXml() {
-    bindOrBlank(this, m_values[0], "m_LbMiniValue");
-    bindOrBlank(this, m_values[1], "m_LbMinorValue");
-    bindOrBlank(this, m_values[2], "m_LbMajorValue");
-    bindOrBlank(this, m_values[3], "m_LbMegaValue");
+    bind(m_values[0], "m_LbMiniValue");
+    bind(m_values[1], "m_LbMinorValue");
+    bind(m_values[2], "m_LbMajorValue");
+    bind(m_values[3], "m_LbMegaValue");
     for (const char* id :
          {"m_PanelMinSchedule", "m_PanelMinorSchedule", "m_PanelMajorSchedule", "m_PanelMegaSchedule"}) {
         if (Panel* schedule = nullptr; bind(schedule, id)) schedule->setVisible(false);

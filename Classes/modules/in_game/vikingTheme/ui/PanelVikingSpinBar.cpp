@@ -10,18 +10,18 @@ static const bool registered = registerWindow<PanelVikingSpinBar, PanelParser>("
 PanelVikingSpinBar::~PanelVikingSpinBar() { delete m_payTable.get(); }
 
 bool PanelVikingSpinBar::postAttachedFromXml() {
-    bindOrBlank(this, m_BtnAutoSpin, "m_BtnAutoSpin");
-    bindOrBlank(this, m_LbAuto, "m_BtnAutoSpin/m_LbAuto");
-    bindOrBlank(this, m_LbSpin, "m_BtnAutoSpin/m_LbSpin");
-    bindOrBlank(this, m_LbStop, "m_BtnAutoSpin/m_LbStop");
-    bindOrBlank(this, m_BtnBet, "m_BtnBet");
-    bindOrBlank(this, m_BtnPayTable, "m_BtnPayTable");
-    bindOrBlank(this, m_BtnMaxBet, "m_BtnMaxBet");
-    bindOrBlank(this, m_BtnGamble, "m_BtnGamble");
-    bindOrBlank(this, m_BtnSpin, "m_BtnSpin");
-    bindOrBlank(this, m_BtnStop, "m_BtnStop");
-    bindOrBlank(this, m_LbTotalBet, "m_LbTotalBet");
-    bindOrBlank(this, m_LbWinValue, "m_LbWinValue");
+    bind(m_BtnAutoSpin, "m_BtnAutoSpin");
+    bind(m_LbAuto, "m_BtnAutoSpin/m_LbAuto");
+    bind(m_LbSpin, "m_BtnAutoSpin/m_LbSpin");
+    bind(m_LbStop, "m_BtnAutoSpin/m_LbStop");
+    bind(m_BtnBet, "m_BtnBet");
+    bind(m_BtnPayTable, "m_BtnPayTable");
+    bind(m_BtnMaxBet, "m_BtnMaxBet");
+    bind(m_BtnGamble, "m_BtnGamble");
+    bind(m_BtnSpin, "m_BtnSpin");
+    bind(m_BtnStop, "m_BtnStop");
+    bind(m_LbTotalBet, "m_LbTotalBet");
+    bind(m_LbWinValue, "m_LbWinValue");
     onClick(m_BtnAutoSpin, &PanelVikingSpinBar::onBtnAutoSpin);
     onClick(m_BtnBet, &PanelVikingSpinBar::onBtnBet);
     onClick(m_BtnPayTable, &PanelVikingSpinBar::onBtnPayTable);

@@ -13,17 +13,17 @@ bool VikingPayTable::postAttachedFromXml() {
     std::vector<IWindow*> pages;
     for (const char* id :
          {"m_PanelWinRule", "m_PanelIconRule", "m_PanelFreeSpinRule", "m_PanelBonusTrigger", "m_PaneBonusGameRule"}) {
-        bindOrBlank(this, pages.emplace_back(), id);
+        bind(pages.emplace_back(), id);
         pages.back()->setVisible(true);
     }
-    bindOrBlank(this, m_PicIcon, "m_PanelIconRule/m_Panel3/m_Panel5/m_PanelRule#0/m_PicIcon");
-    bindOrBlank(this, m_LbDes, "m_PanelIconRule/m_Panel3/m_Panel5/m_PanelRule#0/m_LbDes");
-    bindOrBlank(this, m_LbBonusDec, "m_PanelIconRule/m_Panel3/m_Panel4/m_LbBonusDec");
-    bindOrBlank(this, m_LbIconPayDes, "m_PanelIconRule/m_Panel3/m_Panel5/m_LbIconPayDes");
-    bindOrBlank(this, m_LbLowBetMultiple, "m_PanelFreeSpinRule/m_Panel7/m_PicScheme#0/m_LbLowBetMultiple");
-    bindOrBlank(this, m_LbHighBetMultiple, "m_PanelFreeSpinRule/m_Panel7/m_PicScheme#0/m_LbHighBetMultiple");
-    bindOrBlank(this, m_LbSpinTime, "m_PanelFreeSpinRule/m_Panel7/m_PicScheme#0/m_LbSpinTime");
-    bindOrBlank(this, m_LbFreeSpinDes, "m_PanelFreeSpinRule/m_Panel7/m_LbFreeSpinDes");
+    bindRow(this, m_PicIcon, "m_PanelIconRule/m_Panel3/m_Panel5/m_PanelRule#0/m_PicIcon");
+    bindRow(this, m_LbDes, "m_PanelIconRule/m_Panel3/m_Panel5/m_PanelRule#0/m_LbDes");
+    bind(m_LbBonusDec, "m_PanelIconRule/m_Panel3/m_Panel4/m_LbBonusDec");
+    bind(m_LbIconPayDes, "m_PanelIconRule/m_Panel3/m_Panel5/m_LbIconPayDes");
+    bindRow(this, m_LbLowBetMultiple, "m_PanelFreeSpinRule/m_Panel7/m_PicScheme#0/m_LbLowBetMultiple");
+    bindRow(this, m_LbHighBetMultiple, "m_PanelFreeSpinRule/m_Panel7/m_PicScheme#0/m_LbHighBetMultiple");
+    bindRow(this, m_LbSpinTime, "m_PanelFreeSpinRule/m_Panel7/m_PicScheme#0/m_LbSpinTime");
+    bind(m_LbFreeSpinDes, "m_PanelFreeSpinRule/m_Panel7/m_LbFreeSpinDes");
     Button* closeButton = nullptr;
     bind(closeButton, "m_BtnClose");
     onClick(closeButton, &VikingPayTable::close);

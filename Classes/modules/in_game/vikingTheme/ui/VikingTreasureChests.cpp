@@ -9,8 +9,8 @@
 static const bool registered = registerWindow<VikingTreasureChests, PictureParser>("VikingTreasureChests");
 
 bool VikingTreasureChests::postAttachedFromXml() {
-    bindOrBlank(this, m_PicBoxCoins, "m_PicBoxCoins#0");
-    bindOrBlank(this, m_PicPoint, "m_PicPoint#0");
+    bindRow(this, m_PicBoxCoins, "m_PicBoxCoins#0");
+    bindRow(this, m_PicPoint, "m_PicPoint#0");
     resetChests();
     return true;
 }
