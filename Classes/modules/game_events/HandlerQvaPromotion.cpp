@@ -41,7 +41,9 @@ bool HandlerQvaPromotion::reset() {
     m_standby.clear();
     m_promotions.clear();
     m_queryIndex.reset();
+    m_query.end();
     m_claimedId.reset();
+    m_claim.end();
     return true;
 }
 
@@ -98,7 +100,7 @@ void HandlerQvaPromotion::onUisystemResume() {
 }
 
 void HandlerQvaPromotion::requestQVATargetAppInfo() {
-    if (m_promotions.empty() || m_isClosed || (m_queryIndex && m_query.isOpen())) return;
+    if (m_promotions.empty() || m_isClosed || m_query.isOpen()) return;
     m_queryIndex = 0;
     requestQVATargetAppInfoOper();
 }
@@ -122,6 +124,7 @@ void HandlerQvaPromotion::onGetTargetAppInfoResponse(const MsgGetTargetAppInfoRe
     if (index < m_promotions.size()) m_promotions[index].isInstalled = message.installed == 1;
     if (++*m_queryIndex < m_promotions.size()) return requestQVATargetAppInfoOper();
     m_queryIndex.reset();
+    m_query.end();
     MsgboxQvaPromotion::getInstance()->updateAppInstalledState();
     requestGiveAward();
     if (std::exchange(m_mustAskAgain, false)) requestQVATargetAppInfo();
@@ -132,7 +135,7 @@ void HandlerQvaPromotion::onGetTargetAppInfoResponse(const MsgGetTargetAppInfoRe
 void HandlerQvaPromotion::requestGiveAward() {
     const auto due =
         std::ranges::find_if(m_promotions, [](const auto& game) { return game.isInstalled && !game.isAwarded; });
-    if (due == m_promotions.end() || (m_claimedId && m_claim.isOpen())) return;
+    if (due == m_promotions.end() || m_claim.isOpen()) return;
     m_claimedId = due->id;
     m_claim.begin();
     MsgGiveQvaPushReward request;
@@ -146,6 +149,7 @@ void HandlerQvaPromotion::onReceivedGiveQvaPushAwardRet(const MsgGiveQvaPushRewa
         if (game.id == m_claimedId.value_or(message.entryId)) game.isAwarded = true;
     }
     m_claimedId.reset();
+    m_claim.end();
     if (message.result != 0) return requestGiveAward();
     HandlerFreeSpinControl::getInstance()->creditOtherCoins(message.coins);
     NotificationMgr::getInstance()->addCommonMsgBox(

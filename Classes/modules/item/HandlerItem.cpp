@@ -44,7 +44,7 @@ bool HandlerItem::reset() {
     m_dailyGiftClaimState = 0;
     m_dailyGiftDay = 0;
     m_isConfigReceived = false;
-    m_pendingRequest = REQUEST_NONE;
+    endRequest();
     m_requestedItem = 0;
     m_hasBoostTakenEffect = false;
     m_dailyGifts.clear();
@@ -138,10 +138,15 @@ bool HandlerItem::requestUse(REQUEST request, int itemId) {
 }
 
 bool HandlerItem::startRequest(REQUEST request) {
-    if (m_pendingRequest != REQUEST_NONE && m_request.isOpen()) return false;
+    if (m_request.isOpen()) return false;
     m_pendingRequest = request;
     m_request.begin();
     return true;
+}
+
+void HandlerItem::endRequest() {
+    m_pendingRequest = REQUEST_NONE;
+    m_request.end();
 }
 
 bool HandlerItem::requestCancelItem() {
@@ -167,11 +172,11 @@ void HandlerItem::onItemUseAck(const MsgItemUseAck& message) {
     const bool isAccepted = message.result == 0;
     m_hasBoostTakenEffect |= isAccepted;
     if (m_pendingRequest == REQUEST_SPIN_ASS) {
-        m_pendingRequest = REQUEST_NONE;
+        endRequest();
         if (isAccepted) m_spinAssItemInUse = m_pendingItem;
         dispatchEvent(E(isAccepted ? E::USE_SPIN_ASS_ITEM_SUCCESS : E::USE_SPIN_ASS_ITEM_FAIL, m_pendingItem));
     } else if (m_pendingRequest == REQUEST_INSTANT_EFFECT) {
-        m_pendingRequest = REQUEST_NONE;
+        endRequest();
         dispatchEvent(E(isAccepted ? E::USE_INS_EFFECT_ITEM_SUCCESS : E::USE_INS_EFFECT_ITEM_FAIL, m_pendingItem));
     } else if (isAccepted) {
         raiseWithCount(E::USE_BOOST_SUCCESS, m_requestedItem, 0);
@@ -181,7 +186,7 @@ void HandlerItem::onItemUseAck(const MsgItemUseAck& message) {
 // The server may cancel unasked, too.
 void HandlerItem::onBoostCancelAck(const MsgBoostCancelAck& message) {
     const bool wasAsked = m_pendingRequest == REQUEST_CANCEL;
-    if (wasAsked) m_pendingRequest = REQUEST_NONE;
+    if (wasAsked) endRequest();
     if (message.result == 0) {
         m_spinAssItemInUse = 0;
         m_hasBoostTakenEffect = false;

@@ -110,6 +110,7 @@ class HandlerItem : public IMsgHandler {
 
     bool requestUse(REQUEST request, int itemId);
     bool startRequest(REQUEST request);
+    void endRequest();
     void showDailyGift();
     std::string describeGift(const ITEM_STACK_tag& gift) const;
     void raiseWithCount(const std::string& eventId, int itemId, int change);

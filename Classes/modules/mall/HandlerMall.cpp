@@ -27,14 +27,12 @@ bool HandlerMall::reset() {
     return true;
 }
 
-int HandlerMall::getNetState() const {
-    const bool isListLate = (m_state == NS_LIST_REQUESTED || m_state == NS_LIST_COMING) && !m_listRequest.isOpen();
-    return isListLate ? NS_IDLE : m_state;
-}
+int HandlerMall::getNetState() const { return m_listRequest.isLate() ? NS_IDLE : m_state; }
 
 bool HandlerMall::endLastRequest() {
     if (getNetState() != NS_IDLE) return false;
     if (m_state != NS_IDLE) ++m_lateLists;
+    m_listRequest.end();
     return true;
 }
 
@@ -100,6 +98,7 @@ void HandlerMall::onMsgMarketInfoRet(const MsgMarketInfoRet& message) {
     }
     m_state = message.isLast == 1 ? NS_IDLE : NS_LIST_COMING;
     if (m_state != NS_IDLE) return;
+    m_listRequest.end();
     m_hasReceivedList = true;
     dispatchEvent(HandlerMallEvent(HandlerMallEvent::PRODUCT_LIST_UPDATE));
 }
