@@ -13,7 +13,7 @@ bool TouchableButton::setWindowState(uint32_t bits, bool on) {
 void TouchableButton::onTouchBegin(const Point& /*point*/) {
     const LivePtr<TouchableButton> self(this);
     dispatchEvent(ButtonEvent(ButtonEvent::BUTTON_TOUCHED));
-    if (self) m_scale.press();
+    if (self && checkWindowState(WINDOW_STATE_TOUCHED)) m_scale.press();
 }
 
 void TouchableButton::onTouchMove(const Point& point) {

@@ -75,13 +75,15 @@ void IWindow::routeTouch(const TouchPhase& phase, const Point& point) {
     // A scroll container above has to hear of the end even when the touched window is gone by then.
     const auto steps = wayUp(this, local);
     auto* system = UiSystem::getInstance();
+    // Who brings a box has lost the touch, and has heard so.
+    const auto isLost = [&] { return reachable && !phase.ends && system->getTouchedWindow() != self.get(); };
     if (reachable) {
         if (!phase.ends) system->setTouchedWindow(this);
         dispatchEvent(TouchEvent(phase.eventId));
-        if (self) (this->*phase.touch)(local);
+        if (self && !isLost()) (this->*phase.touch)(local);
     }
     for (const auto& step : steps) {
-        if (step.window) (step.window.get()->*phase.postTouch)(step.point, self.get());
+        if (step.window && !isLost()) (step.window.get()->*phase.postTouch)(step.point, self.get());
     }
     if (phase.ends) system->setTouchedWindow(nullptr);
 }

@@ -81,6 +81,19 @@ TEST_F(Widgets, ShrinkUnderTheFinger) {
     }
 }
 
+TEST_F(Widgets, AButtonWhoseTouchOpensABoxGrowsBack) {
+    struct : IEventDispatcher {
+        void open() { UiSystem::getInstance()->showModalWindow(&box); }
+        Panel box;
+    } opener;
+    auto* button = add<TouchableButton>("TouchableButton");
+    button->registerEvent(ButtonEvent::BUTTON_TOUCHED, &opener, &decltype(opener)::open);
+    touchBegin(inside);
+    touchEnd(inside);
+    wait(0.3f);
+    EXPECT_EQ(button->getScale().x, 1);
+}
+
 TEST_F(Widgets, APictureInAScrolledListIsClicked) {
     auto* list = new ScrollContainer(screen.get());
     list->setSize(400, 300);

@@ -233,6 +233,17 @@ TEST_F(Touches, AreCancelledWhenABoxComesUnlessTheyBroughtIt) {
     EXPECT_THAT(heard, ElementsAre("panel after  10,10", "panel after  10,10"));
 }
 
+TEST_F(Touches, EndForAllWhenABoxComesWithTheirBegin) {
+    Probe panel("panel", {0, 0, 400, 300}, screen.get());
+    auto* child = new Probe("child", {0, 0, 100, 50}, &panel);
+    Panel box;
+    clicks.then = [&] { system->showModalWindow(&box); };
+    child->registerEvent(TouchEvent::TOUCH_EVENT_BEGIN, &clicks, &Clicks::onClick);
+    touchBegin({10, 10});
+    touchEnd({10, 10});
+    EXPECT_THAT(heard, ElementsAre("child cancelled 10,10"));
+}
+
 TEST_F(Touches, AWindowThatDiesMayTakeItsParentAlong) {
     auto* parent = new Panel(screen.get());
     auto* child = new Panel(parent);
