@@ -66,7 +66,8 @@ bool IWindow::removeChild(IWindow* window, bool destroy) {
 
 bool IWindow::removeAllChildren(bool destroy) {
     if (m_children.empty()) return false;
-    while (!m_children.empty()) IWindow::removeChild(m_children.front(), destroy);
+    const LivePtr<IWindow> self(this);  // a child may take it along
+    while (self && !m_children.empty()) IWindow::removeChild(m_children.front(), destroy);
     return true;
 }
 

@@ -245,14 +245,20 @@ TEST_F(Touches, EndForAllWhenABoxComesWithTheirBegin) {
 }
 
 TEST_F(Touches, AWindowThatDiesMayTakeItsParentAlong) {
-    auto* parent = new Panel(screen.get());
-    auto* child = new Panel(parent);
-    const LivePtr<IWindow> watched(child);
-    clicks.then = [&] {
-        EXPECT_FALSE(watched);
-        delete parent;
+    const std::function<void(IWindow*)> ends[] = {
+        [](IWindow* child) { delete child; },
+        [](IWindow* child) { child->getParent()->removeAllChildren(true); },
     };
-    child->registerEvent(WindowEvent::WINDOW_DESTROYED, &clicks, &Clicks::onClick);
-    delete child;
-    EXPECT_EQ(screen->getNumChildren(), 0u);
+    for (const auto& end : ends) {
+        auto* parent = new Panel(screen.get());
+        auto* child = new Panel(parent);
+        const LivePtr<IWindow> watched(child);
+        clicks.then = [&] {
+            EXPECT_FALSE(watched);
+            delete parent;
+        };
+        child->registerEvent(WindowEvent::WINDOW_DESTROYED, &clicks, &Clicks::onClick);
+        end(child);
+        EXPECT_EQ(screen->getNumChildren(), 0u);
+    }
 }
