@@ -118,6 +118,24 @@ TEST_F(Inventory, MakesEverySceneAndOpensEveryBox) {
     EXPECT_EQ(boxes.size(), 45u);
 }
 
+// They share one namespace: of two packages, the one that was opened last would change the other's rooms.
+TEST_F(Inventory, HasEachPictureAndStyleInOnePackage) {
+    auto& files = engine::FileSystem::getInstance();
+    std::map<std::string, std::string> lists;  // by name
+    for (const char* kind : {"ImagePieceList.xml", "StyleList.xml"}) {
+        for (const std::string& path : findFiles(kind)) {
+            const std::function<void(const engine::XmlElement&)> collect = [&](const engine::XmlElement& element) {
+                const std::string id = element.getAttribute("id");
+                const auto known = lists.emplace(element.getName() + " " + id, path);
+                EXPECT_TRUE(id.empty() || known.second) << id << " in " << path << " and " << known.first->second;
+                for (const auto& child : element.getChildren()) collect(child);
+            };
+            const engine::XmlDocument list(*files.readText(path), path);
+            collect(list.getRoot());
+        }
+    }
+}
+
 // Also what only a rare view of a window shows.
 TEST_F(Inventory, HasAllThatLayoutsAndSoundListsName) {
     const std::function<void(const engine::XmlElement&)> check = [&](const engine::XmlElement& element) {
