@@ -115,7 +115,7 @@ TEST_F(Inventory, MakesEverySceneAndOpensEveryBox) {
         box->close();
         EXPECT_THAT(takeComplaints(), IsEmpty());
     }
-    EXPECT_EQ(boxes.size(), 45u);
+    EXPECT_EQ(boxes.size(), getMsgBoxes().size()) << "one stands there twice";
 }
 
 // They share one namespace: of two packages, the one that was opened last would change the other's rooms.

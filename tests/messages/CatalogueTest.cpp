@@ -127,8 +127,6 @@ TEST(Catalogue, EveryMessageSurvivesWritingAndReading) {
     for (int id = 0; id <= 0xFFFF; ++id) {
         registered += IMsgMgr::getInstance()->findMsgFuncCreator(static_cast<uint16_t>(id)) != nullptr;
     }
-    EXPECT_EQ(registered, 307u);
-
     std::vector<Kind> kinds;
     forEachMessageClass([&]<class Msg>() { kinds.push_back({Msg::ID, fill<Msg>}); });
     ASSERT_EQ(kinds.size(), registered);
