@@ -287,6 +287,7 @@ TEST_F(Inventory, TellsOfWhatIsMissing) {
         label->setText(text);
         m_game->draw();
     };
+    MsgBoxBase unlisted("no_box.xml");
     const struct {
         const char* named;
         std::function<void()> use;
@@ -301,6 +302,7 @@ TEST_F(Inventory, TellsOfWhatIsMissing) {
         {"no_movement", [] { MovieClipParticle::create("movie_clips/bonus.xml")->play("no_movement"); }},
         {"SFX_NONE", [] { SoundMgr::getInstance()->playSfx("SFX_NONE"); }},
         {"BGM_NONE", [] { SoundMgr::getInstance()->playSpecialBgm("BGM_NONE"); }},
+        {"no_box.xml", [&] { unlisted.show(); }},
         {"no_sound.ogg", [] { SoundMgr::getInstance()->playSfxByFile("no_sound.ogg", false); }},
     };
     takeComplaints();

@@ -72,6 +72,10 @@ void MsgBoxBase::show(int scriptHandler) {
 }
 
 void MsgBoxBase::specialShow() {
+    if (getNumChildren() == 0) {
+        LogUtil::getInstance()->error("a box without its layout is shown: does MsgBoxes.cpp name that of %s?",
+                                      m_layoutFile.c_str());
+    }
     if (UiSystem::getInstance()->showModalWindow(this)) onShow();
 }
 
