@@ -141,8 +141,15 @@ FileSystem::FileSystem() {
 
 FileSystem::~FileSystem() = default;
 
-// The name under which PhysicsFS has it, or nothing. A package always gets a new one: PhysicsFS takes a name that it
-// knows for done and goes on with the old content.
+// A package always gets a new name: PhysicsFS takes one that it knows for done and goes on with the old content.
+static std::string mountPackage(PHYSFS_Io* package, const std::string& path, int number, bool below) {
+    const std::string name = path + "#" + std::to_string(number) + ".zip";
+    if (PHYSFS_mountIo(package, name.c_str(), nullptr, below)) return name;
+    package->destroy(package);
+    return "";
+}
+
+// The name under which PhysicsFS has it, or nothing.
 std::string FileSystem::mount(const std::string& path, bool below) {
     std::error_code ignored;
     if (std::filesystem::is_directory(path, ignored)) {
@@ -150,9 +157,8 @@ std::string FileSystem::mount(const std::string& path, bool below) {
         const std::string name = below ? path + "/" : path;
         if (PHYSFS_mount(name.c_str(), nullptr, below)) return name;
     } else if (PHYSFS_Io* package = openPackage(path)) {
-        const std::string name = path + "#" + std::to_string(++m_mounted) + ".zip";
-        if (PHYSFS_mountIo(package, name.c_str(), nullptr, below)) return name;
-        package->destroy(package);
+        const std::string name = mountPackage(package, path, ++m_mounted, below);
+        if (!name.empty()) return name;
     } else {
         logError("Search root %s is skipped: there is no such file", path.c_str());
         return "";
@@ -186,10 +192,9 @@ bool FileSystem::addSearchRoot(const std::string& path) {
 
 bool FileSystem::addPackage(const std::string& name, const std::string& bytes) {
     const std::lock_guard lock(m_mutex);
-    const std::string now = name + "#" + std::to_string(++m_mounted) + ".zip";
     PHYSFS_Io* package = openPackageOf(bytes);
-    if (!package || !PHYSFS_mountIo(package, now.c_str(), nullptr, false)) {
-        if (package) package->destroy(package);
+    const std::string now = package ? mountPackage(package, name, ++m_mounted, false) : "";
+    if (now.empty()) {
         logError("Package %s is skipped: %s", name.c_str(), getLastError());
         return false;
     }

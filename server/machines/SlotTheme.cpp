@@ -168,7 +168,7 @@ void spreadWilds(SlotTheme::Grid& grid) {
 const std::vector<SlotTheme>& SlotTheme::all() {
     static const std::vector<SlotTheme> themes = [] {
         std::vector<SlotTheme> all = MACHINES;
-        SlotTheme pearls = MACHINES.front();  // the same reels, with other symbols
+        SlotTheme pearls = *std::ranges::find(MACHINES, 1, &SlotTheme::id);  // the same reels, with other symbols
         pearls.id = 3;
         pearls.resId = 34;  // the one that ships with the game
         pearls.levelLimit = 5;
