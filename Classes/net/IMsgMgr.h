@@ -75,9 +75,8 @@ class IMsgMgr : public IMsgHandler {
     bool checkConnectionState(uint32_t bits) const;
     bool setConnectionState(uint32_t bits, bool on);
     int getLastError() const { return m_lastError; }  // the system's number for the last socket call that failed
-    uint64_t getReceivedBytes() const {
-        return m_receivedBytes;
-    }  // of this connection; their messages are in the queue
+    // Of this connection. Their messages are in the queue.
+    uint64_t getReceivedBytes() const { return m_receivedBytes; }
 
   protected:
     IMsgMgr();

@@ -66,7 +66,7 @@ void Voice::addTo(std::vector<float>& sum, float volume, bool isOn) {
 }
 
 void Voice::decodeChunk() {
-    std::vector<float> chunk(static_cast<size_t>(m_info.channels * std::max(m_info.samplerate / CHUNKS_A_SECOND, 1)));
+    std::vector<float> chunk(static_cast<size_t>(m_info.channels * (m_info.samplerate / CHUNKS_A_SECOND)));
     size_t filled = 0;
     for (bool hasRewound = false; filled < chunk.size() && !m_isDecoded;) {
         const auto left = static_cast<sf_count_t>(chunk.size() - filled);

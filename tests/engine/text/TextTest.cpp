@@ -1,9 +1,6 @@
 #include <gmock/gmock.h>
 
-#include "engine/base/Log.h"
-#include "engine/files/FileSystem.h"
 #include "engine/graphics/Draw.h"
-#include "engine/text/BitmapFont.h"
 #include "engine/text/TextTexture.h"
 #include "tests/support/GraphicsFixture.h"
 
