@@ -84,6 +84,7 @@ class HandlerPvp : public IMsgHandler {
     void checkUpPvpRepeatEnter();
     int getUnusualLoginRoomId() const { return m_unusualLoginRoomId; }
     void resetUnusualLoginRoomId() { m_unusualLoginRoomId = 0; }
+    bool isReturning() const { return m_isReturning; }  // into the match that he was taken out of, until he spins
     int getRepetEnterRemainSeconds() const;
 
     // --- The match
@@ -203,6 +204,7 @@ class HandlerPvp : public IMsgHandler {
     int m_lines = 0;
     int64_t m_bet = 0;
     bool m_needBuffIntroduction = false;
+    bool m_isReturning = false;
     Match m_match;
     std::vector<PLAYER_INFO_tag> m_players;  // by place
 

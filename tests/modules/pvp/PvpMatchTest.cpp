@@ -230,12 +230,16 @@ TEST_F(PvpMatchTest, EndsInTheMiddleOfABonusGame) {
 TEST_F(PvpMatchTest, ComesBackAfterARestartWithoutPayingAgain) {
     buyIn();
     ASSERT_TRUE(waitForSpinButton());
-    server().nextSpin({.winTimesBet = 1});
-    tap(SPIN);
-    run(0.5f);
+    constexpr int WINS = 2;
+    for (int i = 0; i < WINS; ++i) {
+        ASSERT_TRUE(waitForSpinButton());
+        server().nextSpin({.winTimesBet = 1});
+        tap(SPIN);
+    }
+    ASSERT_TRUE(waitForWindow("MsgBoxPvpBuffNotice", 20)) << "he is on fire";
     const int64_t coins = getCoins();
-    ASSERT_TRUE(waitFor([&] { return pvp.getBuffRateForDisplay() != 0; }, 20));
     const int heat = pvp.getBuffRateForDisplay();
+    GameSettingMgr::getInstance()->setBool(GameSettingMgrEvent::SETTING_SHOW_PVP_BUFF_INTRODUCTION, true);
 
     startAgain();
     ASSERT_TRUE(waitForWindow("MsgBoxPvpRepeatEnter", 120));
@@ -243,8 +247,8 @@ TEST_F(PvpMatchTest, ComesBackAfterARestartWithoutPayingAgain) {
     run(0.5f);
     EXPECT_FALSE(find("MsgBoxPushAward")) << "nothing covers the way back";
     tapWhenReady("MsgBoxPvpRepeatEnter/m_BtnStart");
-    ASSERT_TRUE(waitForSpinButton());
-    EXPECT_EQ(pvp.getScoresForDisplay(), pvp.getBetCoins() * pvp.getMaxLines());
+    ASSERT_TRUE(waitForSpinButton()) << "he knows what fire is";
+    EXPECT_GE(pvp.getScoresForDisplay(), WINS * pvp.getBetCoins() * pvp.getMaxLines());
     EXPECT_EQ(pvp.getBuffRateForDisplay(), heat);
     EXPECT_EQ(getCoins(), coins);
 }

@@ -89,7 +89,7 @@ void PSlotsProxy::updateSpinBarEnableState() {
 TimeLine* PSlotsProxy::createOnGameBeginATL() {
     const bool isWanted = match()->needToShowPvpBuffIntrodution();
     match()->setNeedToShowPvpBuffIntrodution(false);
-    if (!isWanted || !match()->isInPvpRoom() || match()->getUnusualLoginRoomId() != 0 ||
+    if (!isWanted || !match()->isInPvpRoom() || match()->isReturning() ||
         !GameSettingMgr::getInstance()->getBool(GameSettingMgrEvent::SETTING_SHOW_PVP_BUFF_INTRODUCTION)) {
         return nullptr;
     }

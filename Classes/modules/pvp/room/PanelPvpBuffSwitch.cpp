@@ -153,7 +153,7 @@ void PanelPvpBuff::showEnterNotice(HandlerPvp::BUFF_TYPE type) {
         bar->removeBuffEffect();  // of the other buff, when one follows it at once
         bar->addBuffEffect(type);
     }
-    if (m_isMatchOver || HandlerPvp::getInstance()->getUnusualLoginRoomId() != 0) return;
+    if (m_isMatchOver || HandlerPvp::getInstance()->isReturning()) return;
     MsgBoxPvpBuffNotice::getInstance()->setupUi(type);
     MsgBoxPvpBuffNotice::getInstance()->show();
 }
