@@ -3,6 +3,8 @@
 #include <GLES2/gl2.h>
 
 #include <array>
+#include <tuple>
+#include <utility>
 
 #include "engine/base/Log.h"
 #include "engine/graphics/GLState.h"
@@ -102,8 +104,11 @@ void ShaderProgram::reloadStock() {
 }
 
 bool ShaderProgram::rebuild(const std::string& vertexSource, const std::string& fragmentSource) {
+    const auto before = std::pair(m_vertexSource, m_fragmentSource);
     if (!vertexSource.empty()) m_vertexSource = vertexSource;
     if (!fragmentSource.empty()) m_fragmentSource = fragmentSource;
+    if (link()) return true;
+    std::tie(m_vertexSource, m_fragmentSource) = before;  // what has worked is better than nothing
     return link();
 }
 

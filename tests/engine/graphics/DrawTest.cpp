@@ -2,6 +2,7 @@
 
 #include "engine/graphics/GLState.h"
 #include "engine/graphics/MatrixStack.h"
+#include "engine/graphics/ShaderProgram.h"
 #include "engine/graphics/Texture.h"
 #include "tests/support/GraphicsFixture.h"
 
@@ -96,4 +97,12 @@ TEST_F(DrawTest, ShowsTheSameAfterTheContextWasLost) {
     loseContext();
     expectColor(readPixels(), 30, 30, BLACK);
     EXPECT_EQ(compare(before, draw()), 0);
+}
+
+TEST_F(DrawTest, KeepsTheShaderThatWorkedWhenAnotherDoesNotCompile) {
+    using engine::ShaderProgram;
+    EXPECT_TRUE(ShaderProgram::getStock(ShaderProgram::POSITION_COLOR)->rebuild("", "no shader"));
+    loseContext();
+    engine::draw::filledRect({0, 0, 10, 10}, {1, 0, 0, 1});
+    expectColor(readPixels(), 5, 5, RED);
 }
