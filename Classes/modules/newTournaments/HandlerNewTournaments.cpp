@@ -40,7 +40,6 @@ bool HandlerNewTournaments::reset() {
     m_prizes.clear();
     m_curRoundId = m_totalCoins = 0;
     m_curRoundPlayerNum = m_totalWins = 0;
-    m_roundClock.reset();
     TimerDispatcher::getInstance()->unScheduleTimerFunction(std::exchange(m_timer, 0));
     raise(HandlerNewTournamentsEvent::TOURNAMENTS_RESET);
     return true;
@@ -64,9 +63,6 @@ void HandlerNewTournaments::onMsgTournamentsListAck(const MsgTournamentsListAck&
 }
 
 void HandlerNewTournaments::onMsgTournamentsUpdateRoundInfo(const MsgTournamentsUpdateRoundInfo& message) {
-    // The round clock begins anew for all of them, before the listeners read it.
-    for (auto& [id, round] : m_rounds) round.secondsLeft = getSecondsLeft(round.secondsLeft, m_roundClock);
-    m_roundClock.reset();
     if (message.isSingle == 0) {
         updateAllRounds(message.rounds);
     } else if (!message.rounds.empty()) {
@@ -176,7 +172,7 @@ void HandlerNewTournaments::onTimer(const TimerDispatcher::TIMER_INFO*) {
 void HandlerNewTournaments::updateTournamentsState() {
     for (auto& [id, round] : m_rounds) {
         if (round.state == TournamentRound::RUNNING) {
-            round.countdown = getSecondsLeft(round.secondsLeft, m_roundClock);
+            round.countdown = getSecondsLeft(round.secondsLeft, round.sinceTold);
             if (round.countdown == 0) endRound(round);
         } else if (--round.waitCountdown <= 0 && !round.nextRun.isOpen()) {
             round.nextRun.begin();
@@ -219,7 +215,7 @@ int HandlerNewTournaments::getTournmentsTimeFromRound(int64_t roundId, int& coun
     const auto found = m_rounds.find(roundId);
     if (found == m_rounds.end()) return 0;
     countdown = found->second.countdown;
-    return getSecondsLeft(found->second.secondsLeft, m_roundClock);
+    return getSecondsLeft(found->second.secondsLeft, found->second.sinceTold);
 }
 
 int64_t HandlerNewTournaments::getMyCurRoundScore(int64_t orvId) const {

@@ -38,6 +38,7 @@ struct TournamentRound : MsgTournamentsUpdateRoundInfo::TOURNAMENTS_UPDATE_ROUND
     int32_t countdown = 0;
     int32_t waitCountdown = 0;
     STATE state = RUNNING;
+    Tick sinceTold;
     OpenRequest nextRun;  // when the server is asked for it
 };
 
@@ -114,6 +115,5 @@ class HandlerNewTournaments : public IMsgHandler {
     std::vector<PrizeLine> m_prizes;
     int64_t m_curRoundId = 0;
     int m_nextEnterThemeId = 0;  // once the player has left the present theme; a new login keeps it
-    Tick m_roundClock;           // since the last word on any round
     int m_timer = 0;
 };

@@ -47,9 +47,9 @@ TEST(HandlerNewTournaments, CountsRoundsDownAndAsksForTheNextRunUntilItIsAnswere
     engine::Clock::advance(30.6F);
     int countdown = 0;
     EXPECT_EQ(game.handler.getTournmentsTimeFromRound(1, countdown), 0);
-    EXPECT_EQ(game.handler.getTournmentsTimeFromRound(2, countdown), 1066);
+    EXPECT_EQ(game.handler.getTournmentsTimeFromRound(2, countdown), 1065);
     game.tellRounds({game.round(5, 500)}, true);
-    EXPECT_EQ(game.handler.getTournmentsTimeFromRound(2, countdown), 1066) << "told of another one";
+    EXPECT_EQ(game.handler.getTournmentsTimeFromRound(2, countdown), 1065) << "told of another one";
     game.pass(1.2F);
     EXPECT_EQ(kept(1)->state, TournamentRound::OVER);
 
