@@ -188,6 +188,20 @@ TEST(TournamentRoom, DoesNotTakeTheLastRoundsNewsForAnothers) {
     EXPECT_FALSE(Finger::isBoxOpen());
 }
 
+TEST(TournamentRoom, TellsOfAnEndThatCameWhileThePlayerWasInTheShop) {
+    TournamentRun game;
+    join(game, game.round(ROUND, 3));
+    tellMyPlace(3, 40, 500);
+    for (const bool isNews : {true, false}) {
+        game.tap("m_BtnMall");
+        game.pass(4);
+        game.pressBack();
+        EXPECT_EQ(game.waitForWindow("MsgBoxTournamentEnd", 3), isNews);
+        game.run(0.5F);
+        if (isNews) game.tap("m_BtnKeepPlaying");
+    }
+}
+
 TEST(TournamentRoom, DoesNotTellOfItsEndInTheNextOne) {
     TournamentRun game;
     join(game, game.round(ROUND, 2));

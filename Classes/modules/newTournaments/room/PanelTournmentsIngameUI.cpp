@@ -112,7 +112,7 @@ void PanelTournmentsIngameUI::setIngameUiPanel() {
         m_PicMainMenu->updateCurRoundInfo();
         m_PicMainMenu->setVisible(true);
     } else {
-        m_PanelTournamentsNotStart->setVisible(true);
+        showEnd();
     }
     m_PanelRanking->setData();
     if (m_requestTimer != 0) return;
@@ -122,20 +122,22 @@ void PanelTournmentsIngameUI::setIngameUiPanel() {
 }
 
 void PanelTournmentsIngameUI::setUiData() {
-    const auto* handler = HandlerNewTournaments::getInstance();
-    const int state = handler->getCurRound().state;
+    const int state = HandlerNewTournaments::getInstance()->getCurRound().state;
     if (std::exchange(m_shownState, state) == state) return;
     hidePanels();
-    if (state == TournamentRound::RUNNING) {
-        m_PicMainMenu->reset();
-        m_PicMainMenu->resetRoundRankInfo();
-        resetMainMenuBasePos();
-        onCloseChildMenu();
-        m_PanelRanking->setVisible(true);
-        m_isEndNoticeQueued = false;
-        return;
-    }
+    if (state != TournamentRound::RUNNING) return showEnd();
+    m_PicMainMenu->reset();
+    m_PicMainMenu->resetRoundRankInfo();
+    resetMainMenuBasePos();
+    onCloseChildMenu();
+    m_PanelRanking->setVisible(true);
+    m_isEndNoticeQueued = false;
+}
+
+// Also an end that came while he was in the shop or in a bonus game.
+void PanelTournmentsIngameUI::showEnd() {
     m_PanelTournamentsNotStart->setVisible(true);
+    const auto* handler = HandlerNewTournaments::getInstance();
     const bool hasScored = handler->getMyCurRoundScore(HandlerRole::getInstance()->getOrvId()) > 0;
     if (hasScored && !std::exchange(m_isEndNoticeQueued, true)) {
         NotificationMgr::getInstance()->addNewTournamentEndMsg(handler->getCurRoundId());

@@ -50,6 +50,7 @@ class PanelTournmentsIngameUI : public Panel {
     void hidePanels();
     void setIngameUiPanel();
     void setUiData();
+    void showEnd();
     void onRequestTimer(const TimerDispatcher::TIMER_INFO* info);
 
     void openMainMenu();
