@@ -159,7 +159,7 @@ void HandlerNewTournaments::onReceiveTournamentPrizeNodify(const MsgTournamentsP
 void HandlerNewTournaments::onTournamentsEnterSuccess(const MsgTournamentsEnterSuccess& message) {
     if (std::exchange(m_curRoundId, message.roundId) != message.roundId) forgetStandings();
     NotificationMgr::getInstance()->dropNewTournamentEndMsg();  // of a round that ended as he left its room
-    if (message.result == 0) raise(HandlerNewTournamentsEvent::ENTER_THEME_RECEIVE_ROUND_ID);
+    if (message.result == 0 || message.roundId == 0) raise(HandlerNewTournamentsEvent::ENTER_THEME_RECEIVE_ROUND_ID);
 }
 
 // --- Counting down

@@ -245,7 +245,8 @@ void CrossSceneMgr::addParticleMask() {
 
 void CrossSceneMgr::addTournamentPanels() {
     auto* tournament = PanelTournmentsIngameUI::getInstance();
-    if (!tournament->isInited() || HandlerNewTournaments::getInstance()->getCurRoundId() <= 0) return;
+    if (HandlerNewTournaments::getInstance()->getCurRoundId() <= 0) return tournament->reset();  // of the last one
+    if (!tournament->isInited()) return;
     for (IWindow* panel : tournament->getPanels()) place(panel);
     tournament->resetRankingPanelBasePos();
     tournament->resetNotStartPanelBasePos();

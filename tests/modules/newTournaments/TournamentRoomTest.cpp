@@ -186,6 +186,11 @@ TEST(TournamentRoom, DoesNotTakeTheLastRoundsNewsForAnothers) {
     game.tellRounds({game.round(9, 0)});
     game.pass(3);
     EXPECT_FALSE(Finger::isBoxOpen());
+
+    enter(99);  // of which nothing was told yet
+    EXPECT_EQ(game.getText("m_LbPrizePool"), "0");
+    deliver(MsgTournamentsEnterSuccess());
+    EXPECT_FALSE(game.find("m_PicMainMenu") || game.find("m_PanelTournamentsNotStart"));
 }
 
 TEST(TournamentRoom, TellsOfAnEndThatCameWhileThePlayerWasInTheShop) {

@@ -78,8 +78,7 @@ void TouranmentsInGameMainMenu::updateCurRoundInfo() {
 }
 
 void TouranmentsInGameMainMenu::updateRoundDetails() {
-    const auto* handler = HandlerNewTournaments::getInstance();
-    handler->getTournamentsInfoFromRoundId(handler->getCurRoundId(), m_round);
+    m_round = HandlerNewTournaments::getInstance()->getCurRound();
     setTextIfPresent(m_LbPrizePool, RankText::amount(m_round.prizePool));
 }
 
