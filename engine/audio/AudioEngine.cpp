@@ -111,8 +111,9 @@ struct AudioEngine::State {
     Piece* findPiece(const std::string& path, bool loop) {
         const std::lock_guard guard(lock);
         pieces.remove_if([this](const Piece& piece) { return isForgotten(piece); });
-        const auto found = std::ranges::find_if(
-            pieces, [&](const Piece& piece) { return loop && piece.isLoop() && piece.getPath() == path; });
+        const auto found = std::ranges::find_if(pieces, [&](const Piece& piece) {
+            return loop && piece.isLoop() && !piece.isOver() && piece.getPath() == path;
+        });
         return found == pieces.end() ? nullptr : &*found;
     }
 
@@ -189,7 +190,10 @@ int AudioEngine::playEffect(const std::string& path, bool loop) {
     if (effect == effects.end()) {
         if (effects.size() == MOST_EFFECTS) return -1;
         effect = effects.emplace(effects.end(), file, loop);
-        if (effect->isOver()) return -1;
+        if (effect->isOver()) {
+            m_state->effectFiles.erase(path);  // a mended one may follow
+            return -1;
+        }
     }
     return effect->ids.emplace_back(++m_state->lastId);
 }

@@ -156,6 +156,15 @@ TEST_F(Audio, MissingAndBrokenSoundsAreSilent) {
     }
 }
 
+TEST_F(Audio, ABrokenSoundIsHeardOnceItWasMended) {
+    EXPECT_EQ(audio.playEffect("broken.ogg"), -1);
+    audio.playMusic("broken.ogg", true);
+    FileSystem::replaceFile(folder.path + "broken.ogg", makeWave(1, hum));
+    EXPECT_GE(audio.playEffect("broken.ogg"), 0);
+    audio.playMusic("broken.ogg", true);
+    EXPECT_TRUE(audio.isMusicPlaying());
+}
+
 TEST_F(Audio, PlaysOnAfterThePackageOfTheMusicIsGone) {
     audio.playMusic("long.wav", false);
     FileSystem::getInstance().removeAllSearchRoots();
