@@ -88,6 +88,13 @@ struct AudioEngine::State {
         return true;
     }
 
+    void close() {
+        if (device == 0) return;
+        SDL_CloseAudioDevice(device);
+        SDL_QuitSubSystem(SDL_INIT_AUDIO);
+        device = 0;
+    }
+
     void mix(int16_t* out, size_t count) {
         const std::lock_guard guard(lock);
         sum.assign(count, 0);
@@ -237,10 +244,7 @@ void AudioEngine::setEffectsVolume(float volume) {
 }
 
 void AudioEngine::end() {
-    if (m_state->device == 0) return;
-    SDL_CloseAudioDevice(m_state->device);
-    SDL_QuitSubSystem(SDL_INIT_AUDIO);
-    m_state->device = 0;
+    m_state->close();
     m_state->effectFiles.clear();
     m_state->effects.clear();
     m_state->pieces.clear();

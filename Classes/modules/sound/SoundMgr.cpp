@@ -40,6 +40,7 @@ bool SoundMgr::initialize() {
     loadThemeResConfig(SHIPPED_RES_ID);
     m_musicOn = GameSettingMgr::getInstance()->getBool(GameSettingMgrEvent::SETTING_MUSIC);
     m_sceneId = SceneMgr::SCENE_NONE;
+    m_isPlayingBgm = m_isPlayingSpecialBgm = false;  // the game before this one ended with its music
     SceneMgr::getInstance()->registerEvent(SceneMgrEvent::SCENE_TRANSITION_END, this, &SoundMgr::onSceneChanged);
     GameSettingMgr::getInstance()->registerEvent(GameSettingMgrEvent::GAME_SETTING_CHANGED, this,
                                                  &SoundMgr::onSettingChanged);

@@ -185,11 +185,13 @@ TEST_F(Audio, OpensTheDeviceAgainAfterItsEnd) {
 
 // The game may end in the background.
 TEST_F(HeardAudio, MusicOfTheNextGameIsHeardThoughThatOfTheLastWasPaused) {
-    audio.playMusic("hum.wav", true);
-    audio.pauseMusic();
-    audio.end();
-    audio.playMusic("hum.wav", true);
-    EXPECT_GT(getPeak(listen(0.4)), 0.45F);
+    for (const bool wasHeard : {false, true}) {
+        if (wasHeard) audio.playMusic("hum.wav", true);
+        audio.pauseMusic();
+        audio.end();
+        audio.playMusic("hum.wav", true);
+        EXPECT_GT(getPeak(listen(0.4)), 0.45F);
+    }
 }
 
 TEST_F(HeardAudio, NothingBreaksOffOrBeginsInTheMiddleOfAWave) {

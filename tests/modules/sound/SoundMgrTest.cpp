@@ -116,6 +116,16 @@ TEST_F(SoundMgrTest, EachSceneHasItsMusic) {
     EXPECT_FALSE(audio.isMusicPlaying());
 }
 
+TEST_F(SoundMgrTest, TheNextGameInTheProcessHasItsMusicFromTheStart) {
+    scenes->switchSceneTo(SceneMgr::SCENE_LOADING);
+    EXPECT_EQ(startedMusic(), "loading.ogg ");
+    sounds->terminate();
+    audio.end();
+    sounds->initialize();
+    sounds->playDefaultBgm();
+    EXPECT_EQ(startedMusic(), "loading.ogg ");
+}
+
 TEST_F(SoundMgrTest, TheMusicOfTheSceneReturnsAfterASilence) {
     scenes->switchSceneTo(SceneMgr::SCENE_LOBBY);
     sounds->stopSpecialBgm();
