@@ -135,7 +135,8 @@ void SoundMgr::playSpecialBgm(const std::string& type) {
     m_bgmSoundType = type;
     const auto* info = getSoundInfo(type);
     const std::string path = info ? info->filePath : "";
-    const bool loop = !info || info->loop;
+    // An effect that stands in for music lasts as long as what it goes with.
+    const bool loop = !info || info->loop || !info->isBgm;
     if (m_isPlayingSpecialBgm && path == m_bgmPath && loop == m_bgmLoop) return;
     m_bgmPath = path;
     m_bgmLoop = loop;

@@ -116,6 +116,13 @@ TEST_F(SoundMgrTest, EachSceneHasItsMusic) {
     EXPECT_FALSE(audio.isMusicPlaying());
 }
 
+TEST_F(SoundMgrTest, AnEffectInPlaceOfMusicLoops) {
+    sounds->playSpecialBgm(SoundConfig::SFX_WHEEL_WIN);
+    EXPECT_EQ(startedMusic(), "wheel_win.ogg ");
+    sounds->playBgmByFile("base_sound/wheel_win.ogg", true);
+    EXPECT_EQ(startedMusic(), "") << "it plays already";
+}
+
 TEST_F(SoundMgrTest, TheNextGameInTheProcessHasItsMusicFromTheStart) {
     scenes->switchSceneTo(SceneMgr::SCENE_LOADING);
     EXPECT_EQ(startedMusic(), "loading.ogg ");
