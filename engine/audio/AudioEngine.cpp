@@ -75,11 +75,14 @@ struct AudioEngine::State {
     }
 
     bool open() {
-        if (device != 0) return true;
+        if (device != 0 && SDL_GetAudioDeviceStatus(device) != SDL_AUDIO_STOPPED) return true;
+        close();  // a card that was unplugged
         if (!openDevice()) {
             logInfo("No sound card (%s), playing in silence", SDL_GetError());
-            SDL_SetHint(SDL_HINT_AUDIODRIVER, "dummy");
-            if (!openDevice()) {
+            SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, "dummy", SDL_HINT_OVERRIDE);
+            const bool isOpen = openDevice();
+            SDL_ResetHint(SDL_HINT_AUDIODRIVER);
+            if (!isOpen) {
                 logError("No sound: %s", SDL_GetError());
                 return false;
             }

@@ -11,7 +11,9 @@
 
 #include "engine/base/Clock.h"
 #include "engine/files/FileSystem.h"
+#include "tests/support/LogLines.h"
 #include "tests/support/TemporaryFolder.h"
+#include "tests/support/WaitUntil.h"
 
 using engine::AudioEngine;
 using engine::FileSystem;
@@ -165,6 +167,16 @@ TEST_F(Audio, ABrokenSoundIsHeardOnceItWasMended) {
     EXPECT_TRUE(audio.isMusicPlaying());
 }
 
+TEST_F(Audio, LooksOnceForACardThatIsNotThere) {
+    setenv("SDL_AUDIODRIVER", "disk", 1);
+    setenv("SDL_DISKAUDIOFILE", "/no/such/folder/card", 1);
+    const LogLines log;
+    for (int i = 0; i < 3; ++i) EXPECT_GE(audio.playEffect("long.wav"), 0);
+    unsetenv("SDL_AUDIODRIVER");
+    unsetenv("SDL_DISKAUDIOFILE");
+    EXPECT_EQ(log.all().size(), 1U);
+}
+
 TEST_F(Audio, PlaysOnAfterThePackageOfTheMusicIsGone) {
     audio.playMusic("long.wav", false);
     FileSystem::getInstance().removeAllSearchRoots();
@@ -192,6 +204,17 @@ TEST_F(HeardAudio, MusicOfTheNextGameIsHeardThoughThatOfTheLastWasPaused) {
         audio.playMusic("hum.wav", true);
         EXPECT_GT(getPeak(listen(0.4)), 0.45F);
     }
+}
+
+TEST_F(HeardAudio, GoesOnWithTheNextCardWhenItsOwnWasUnplugged) {
+    setenv("SDL_DISKAUDIOFILE", "/dev/full", 1);
+    audio.playMusic("hum.wav", true);
+    setenv("SDL_DISKAUDIOFILE", (folder.path + "heard.raw").c_str(), 1);
+    ASSERT_TRUE(waitUntil([this] {
+        audio.playEffect("long.wav");
+        return std::filesystem::exists(folder.path + "heard.raw");
+    }));
+    EXPECT_GT(getPeak(listen(0.4)), 0.45F) << "the music goes on";
 }
 
 TEST_F(HeardAudio, NothingBreaksOffOrBeginsInTheMiddleOfAWave) {
