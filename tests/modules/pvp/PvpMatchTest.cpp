@@ -3,6 +3,7 @@
 #include "modules/loading/LoadingMgr.h"
 #include "modules/lobby/PanelLobby.h"
 #include "modules/pvp/HandlerPvp.h"
+#include "modules/sound/SoundMgr.h"
 #include "server/Spins.h"
 #include "tests/modules/pvp/CompetitionRun.h"
 #include "tests/support/Deliver.h"
@@ -211,6 +212,34 @@ TEST_F(PvpMatchTest, EndsWhileItsRoomLoads) {
     closeResult();
     run(5);
     EXPECT_EQ(SceneMgr::getInstance()->getCurrSceneId(), SceneMgr::SCENE_LOBBY);
+}
+
+// The bar stands at its end since the last room, and takes this one for loaded.
+TEST_F(PvpMatchTest, WhoLeavesASlowDevicesRoomAsItIsLoadedStaysInTheLobby) {
+    constexpr float SLOW_FRAME = 0.2F;
+    const auto isInRoom = [] { return SceneMgr::getInstance()->getCurrSceneId() == SceneMgr::SCENE_GAME; };
+    const auto isGreeted = [] {
+        const auto* sounds = SoundMgr::getInstance();
+        const float passed = sounds->getTimeSinceLastTimePlaySfx(SoundConfig::SFX_ENTER_GAME);
+        return passed >= 0 && passed < 1;
+    };
+    ASSERT_TRUE(enterTheme(1));
+    pressBack();
+    ASSERT_TRUE(waitForScene(SceneMgr::SCENE_LOBBY, 10));
+    run(1);
+    chooseFirstRoom();
+    Finger finger;
+    ASSERT_TRUE(finger.press("MsgBoxEnterPvpTheme/m_Btn_PlayNow"));
+    step(SLOW_FRAME);
+    finger.release();
+    for (int frame = 0; frame < 300 && !isInRoom(); ++frame) step(SLOW_FRAME);
+    ASSERT_FALSE(isGreeted());
+    for (int frame = 0; frame < 300 && !isGreeted(); ++frame) step(SLOW_FRAME);
+    pressBack();
+    tap("MsgBoxCommon/m_BtnNo");
+    ASSERT_FALSE(isInRoom());
+    run(2);
+    EXPECT_FALSE(isInRoom());
 }
 
 TEST_F(PvpMatchTest, EndsInTheMiddleOfABonusGame) {

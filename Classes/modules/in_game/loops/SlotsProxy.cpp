@@ -268,8 +268,11 @@ void SlotsProxy::onStartLoadingLinesATLStart(TimeLineEvent& /*event*/) {
     showProgress(std::min(1.0f, 0.5f + static_cast<float>(m_loadedLines) / (static_cast<float>(m_maxLines) * 0.5f)));
 }
 
+// What is on show already has no loading to end: who has left a match before its room was loaded would be taken back
+// into it, and a bonus game over its room would take the room's place.
 void SlotsProxy::onEndLoadingATLStart(TimeLineEvent& /*event*/) {
     auto* loading = LoadingMgr::getInstance();
+    if (!loading->isLoading()) return;
     loading->setLoadingPercent(1, locateGetTranslation("entering the theme..."));
     loading->endLoading(m_room.sceneId, SceneLoading::LOADING_PANEL_THEME);
 }

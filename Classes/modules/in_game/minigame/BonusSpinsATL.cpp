@@ -3,7 +3,6 @@
 #include "modules/in_game/HandlerTheme.h"
 #include "modules/in_game/minigame/MiniGameSpinBar.h"
 #include "modules/jackpot/HandlerJackpot.h"
-#include "modules/loading/LoadingMgr.h"
 #include "modules/lobby/themes/HandlerLobby.h"
 #include "modules/mini_game/HandlerMiniGame.h"
 #include "modules/role/HandlerRole.h"
@@ -80,11 +79,6 @@ void BonusSpinsATL::registerEvents() {
 void BonusSpinsATL::unregisterEvents() {
     HandlerMiniGame::getInstance()->unregisterEvent(this);
     MiniGameSpinBar::getInstance()->unregisterEvent(this);
-}
-
-// Its screen lies over the room. Ending a loading that isn't there would put it in the room's place, and pause both.
-void BonusSpinsATL::onEndLoadingATLStart(TimeLineEvent& event) {
-    if (LoadingMgr::getInstance()->isLoading()) SpecialLoop::onEndLoadingATLStart(event);
 }
 
 TimeLine* BonusSpinsATL::createEnterRoomATL(const std::string& /*name*/) {

@@ -49,7 +49,6 @@ class BonusSpinsATL : public SpecialLoop<SlotsProxy> {
     void unregisterEvents() override;
 
     void onStartLoadingBubbleATLStart(TimeLineEvent& /*event*/) override {}
-    void onEndLoadingATLStart(TimeLineEvent& event) override;
     TimeLine* createEnterRoomATL(const std::string& name) override;
     bool onEnterRoomInternalUpdate(float /*dt*/) override { return false; }
 
