@@ -162,7 +162,8 @@ void ReelHarbor::onBasePatchFileLoaded() {
         ThemeResMgr::loadStyles("ui/main_ui");
         SoundMgr::getInstance()->loadThemeResConfig(0);
     }
-    ThemeResMgr::loadStyles("lobby_icons");
+    constexpr bool LOCAL_LOAD_LOBBY_ICONS = true;  // they ship with the game
+    if (LOCAL_LOAD_LOBBY_ICONS || PatchFileMgr::isInstalled("lobby_icons.zip")) ThemeResMgr::loadStyles("lobby_icons");
 }
 
 void ReelHarbor::resetGame() {
