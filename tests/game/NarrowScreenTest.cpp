@@ -9,7 +9,7 @@
 #include "tests/support/SlotRun.h"
 
 TEST(NarrowScreen, LeavesTheLineButtonsFreeAndAtTheEndsOfTheirLines) {
-    SlotRun game({.width = 1024, .height = 768, .server = {.extras = EXTRA_TOURNAMENTS}});
+    SlotRun game({.width = 1024, .height = 768, .server = {.extras = EXTRA_TOURNAMENTS | EXTRA_META_GAME}});
     {
         const auto lock = game.server().lock();
         game.server().forEachPlayer([](Player& player) {
@@ -32,7 +32,7 @@ TEST(NarrowScreen, LeavesTheLineButtonsFreeAndAtTheEndsOfTheirLines) {
     };
     EXPECT_NEAR(GameDefine::getBeginLinePoint(0, 25, GameDefine::getScale()).x, left->getScreenPosition().x + 10, 2);
     EXPECT_NEAR(GameDefine::getEndLinePoint(0, 25, GameDefine::getScale()).x, rightEdge(right) - 10, 2);
-    for (const char* path : {"m_PanelJockpot", "m_PicMainMenu", "m_BtnAutoSpins"}) expectBeside(path);
+    for (const char* path : {"m_PanelJockpot", "m_PanelMetGame", "m_PicMainMenu", "m_BtnAutoSpins"}) expectBeside(path);
 
     game.tap("m_BtnLobby");
     ASSERT_TRUE(game.waitForScene(SceneMgr::SCENE_LOBBY, 10));
