@@ -25,7 +25,7 @@ struct MsgRankListInfoReturn : Message<MsgRankListInfoReturn, 1029> {
 
         void body(auto& wire) {
             wire(rank, orvId, coins, exp, level, rankValue, chars<32>(name));
-            if (wire.READING && name.size() > 31) name.resize(31);
+            if (wire.READING) name.resize(utf8::cut(name, 31).size());
         }
     };
 

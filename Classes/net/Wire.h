@@ -11,6 +11,7 @@
 #include <vector>
 
 #include "net/IMsg.h"
+#include "utils/Utf8.h"
 
 // The wire describes a message body once, in wire order, for reading and for writing:
 //
@@ -67,7 +68,8 @@ struct OneIsTrue {
 
 }  // namespace wire
 
-// Exactly N bytes of text, filled up with zeros; N bytes of text have no terminator.
+// Exactly N bytes of text, filled up with zeros; N bytes of text have no terminator, and may end in half a letter,
+// which isn't read.
 template <int N, class Text>
 wire::Chars<N, Text> chars(Text& text) {
     return {text};
@@ -154,7 +156,7 @@ class WireReader {
     void field(wire::Chars<N, Text>& chars) {
         char bytes[N];
         if (!m_reader->read(bytes, N)) return;
-        chars.text.assign(bytes, std::find(bytes, bytes + N, '\0'));
+        chars.text = utf8::withoutHalfCharacter({bytes, std::find(bytes, bytes + N, '\0')});
     }
     template <class Text>
     void field(wire::String16<Text>& text) {

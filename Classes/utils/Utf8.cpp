@@ -39,4 +39,11 @@ std::string_view cut(std::string_view text, size_t size) {
     return text.substr(0, size);
 }
 
+std::string_view withoutHalfCharacter(std::string_view text) {
+    const size_t last = lastCharacter(text);
+    size_t position = last;
+    char32_t character = 0;
+    return next(text, position, character) ? text : text.substr(0, last);
+}
+
 }  // namespace utf8

@@ -14,4 +14,7 @@ size_t lastCharacter(std::string_view text);
 // The longest beginning of at most `size` bytes that cuts no character in two.
 std::string_view cut(std::string_view text, size_t size);
 
+// Without a last character that has been cut in two.
+std::string_view withoutHalfCharacter(std::string_view text);
+
 }  // namespace utf8

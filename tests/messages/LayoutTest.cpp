@@ -165,6 +165,12 @@ TEST(Layout, Rankings) {
     EXPECT_EQ(ranking.ranks[0].level, 12);
     EXPECT_EQ(ranking.ranks[0].name, name.substr(0, 31));
     EXPECT_EQ(written(ranking), head + name.substr(0, 31) + '\0');
+
+    // Its end may have cut a letter in two.
+    const std::string letters = "ééééééééééééééé";  // 30 bytes
+    for (const char* end : {"é", "a\xC3"}) {
+        EXPECT_EQ(read<MsgRankListInfoReturn>(head + letters + end).ranks[0].name, letters + (*end == 'a' ? "a" : ""));
+    }
 }
 
 TEST(Layout, Respin) {
