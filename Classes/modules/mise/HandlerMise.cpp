@@ -17,6 +17,7 @@
 #include "modules/game_setting/GameSettingMgr.h"
 #include "modules/in_game/HandlerFreeSpinControl.h"
 #include "modules/lobby/account/MsgBoxAccountFreeze.h"
+#include "modules/lobby/login/HandlerLogin.h"
 #include "modules/lobby/PanelLobby.h"
 #include "modules/mall/HandlerRecharge.h"
 #include "modules/mall/PanelMall.h"
@@ -160,6 +161,7 @@ void HandlerMise::serverLog(int32_t eventType, int32_t value, int32_t failedReas
 // ---- from the server ----
 
 void HandlerMise::onAccountFreeze(const MsgAccountFreeze& /*message*/) {
+    HandlerLogin::getInstance()->leaveConnection(HandlerLogin::LS_IDLE);
     auto* box = MsgBoxAccountFreeze::getInstance();
     box->setupUi(HandlerRole::getInstance()->getOrvId());
     box->show(this, &HandlerMise::onAccountFreezeBox);

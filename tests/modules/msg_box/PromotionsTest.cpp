@@ -3,6 +3,8 @@
 #include <filesystem>
 
 #include "app/ReelHarbor.h"
+#include "engine/scene/Director.h"
+#include "messages/LoginMessages.h"
 #include "modules/game_events/HandlerQvaPromotion.h"
 #include "modules/in_game/HandlerTheme.h"
 #include "modules/lobby/themes/HandlerLobby.h"
@@ -97,6 +99,24 @@ TEST(PopUps, DoNotCoverTheNewsOfABrokenLine) {
     NotificationMgr::getInstance()->addMixedBonusMsg();
     game.pass(1);
     EXPECT_EQ(getTopBox(), "MsgBoxCommon");
+}
+
+// The server hangs up on him. He has to read whom to write to, and the next login would end the same way.
+TEST(PopUps, DoNotCoverTheNewsOfALockedAccount) {
+    SlotRun game;
+    PanelTournmentsList::getInstance()->show();
+    game.server().forgetReceived();
+    ASSERT_TRUE(game.server().withClient([](Connection& client) {
+        client.send(MsgAccountFreeze());
+        client.close();
+    }));
+    ASSERT_TRUE(game.waitForWindow("MsgBoxAccountFreeze/m_BtnOk", 20));
+    game.pass(100);
+    EXPECT_EQ(getTopBox(), "MsgBoxAccountFreeze");
+    EXPECT_TRUE(game.server().received<MsgClientLoginToL>().empty());
+    game.savePicture("account_locked");
+    game.tap("MsgBoxAccountFreeze/m_BtnOk");
+    EXPECT_TRUE(engine::Director::getInstance().isEnding());
 }
 
 TEST(PopUps, TheMakersGameIsOfferedToWhoComesBackUntilHeHasHadEnough) {

@@ -385,11 +385,13 @@ void HandlerLogin::endLoading() {
 void HandlerLogin::restart() { ReelHarbor::restartGame(m_loginPlatform, m_loginFlag); }
 
 // The heartbeat ends with it, or it would start the game over under the next box. So does the host's loading dialog,
-// which would stay above that box: the answer that it stands for doesn't come any more.
+// which would stay above that box: the answer that it stands for doesn't come any more. The list of tournaments lies
+// above all boxes.
 void HandlerLogin::leaveConnection(LOGIN_STATE state) {
     setLoginState(state);
     IMsgMgr::getInstance()->disconnect();
     HandlerMise::getInstance()->showLoading(false);
+    PanelTournmentsList::getInstance()->close();
     raiseConnectionStatus();
 }
 
@@ -408,7 +410,6 @@ void HandlerLogin::onConnectFailed() {
 void HandlerLogin::showConnectionFailedBox() {
     LogUtil::getInstance()->error("Can not access the internet\nError No:%d\nClick [ Refresh ] button to reconnect",
                                   IMsgMgr::getInstance()->getLastError());
-    PanelTournmentsList::getInstance()->close();  // it lies above all boxes
     auto* box = MsgBoxCommon::getInstance();
     box->setupUi(locateGetTranslation("Reels Harbor has been updated. Refresh now to keep playing!"),
                  locateGetTranslation("Game Updated"), MsgBoxCommon::FLAG_OK_CLOSE, MsgBoxCommon::STR_YES,

@@ -69,6 +69,8 @@ class HandlerLogin : public IMsgHandler {
     bool startLogin(const std::string& host, uint16_t port, int64_t orvId, const std::string& accessToken);
     // The connection is of no more use. Forced: it was found dead and closed from here.
     void onConnectionBreak(bool forced);
+    // For a box that the player has to read: nothing covers it, and nothing starts the game over beneath it.
+    void leaveConnection(LOGIN_STATE state);
 
     void clearServerList();
     bool addServerInfo(bool isOpen, const std::string& hostAndPort);
@@ -118,7 +120,6 @@ class HandlerLogin : public IMsgHandler {
     void endLoading();
 
     void restart();
-    void leaveConnection(LOGIN_STATE state);
     void showConnectionFailedBox();
     void onConnectionFailedBox(MsgBoxEvent& event);
     void showLoginPlatformBox(LOGIN_PLATFORM platform);
