@@ -134,4 +134,20 @@ TEST_F(WhereThePlayerIs, AnotherAccountOnTheWayIntoARoomStartsAfresh) {
     EXPECT_TRUE(game.waitForScene(SceneMgr::SCENE_GAME, 60));
 }
 
+// A server that insists is left to the player.
+TEST_F(WhereThePlayerIs, AnAccountCheckThatTimesOutInARoomStartsAfresh) {
+    MsgGameServerLoginResp checkTimedOut;
+    checkTimedOut.result = 7;
+    for (int i = 0; i < 4; ++i) {
+        SCOPED_TRACE(i);
+        reachLobby();
+        enterFirstTheme();
+        ASSERT_TRUE(game.waitForScene(SceneMgr::SCENE_GAME, 60));
+        game.pass(1);
+        game.server().send(MsgGameServerLoginResp(checkTimedOut));
+        ASSERT_TRUE(game.waitFor([] { return place() != Whereabouts::IN_ROOM || Finger::isBoxOpen(); }, 5));
+    }
+    EXPECT_EQ(game.getText("MsgBoxCommon/m_LblTitle"), "Game Updated");
+}
+
 }  // namespace

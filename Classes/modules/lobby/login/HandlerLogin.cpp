@@ -22,6 +22,7 @@
 #include "modules/newTournaments/lobby/PanelTournmentsList.h"
 #include "modules/role/HandlerFriends.h"
 #include "modules/role/HandlerRole.h"
+#include "modules/scene/Whereabouts.h"
 #include "net/IMsgMgr.h"
 #include "net/MsgConnectionState.h"
 #include "platform/Config.h"
@@ -336,6 +337,8 @@ void HandlerLogin::onGameServerLoginResp(const MsgGameServerLoginResp& message) 
         m_refusals = 0;
         return onConnectFailed();
     }
+    // A check that ends late finds the player in the lobby or in a room, which would go on beside the new login.
+    if (Whereabouts::getInstance()->hasRole()) return ReelHarbor::restartGame(m_loginPlatform, true);
     requestPlatformLogin(m_loginPlatform, true);
 }
 
@@ -353,7 +356,6 @@ void HandlerLogin::onAccountBinded(const MsgAccountBinded& message) {
 // ---- role, themes, lobby ----
 
 void HandlerLogin::onRoleInfoInitialized() {
-    m_refusals = 0;
     m_loginFlag = false;  // the fresh login was made; a restart goes on with it
     setLoginState(LS_RECEIVED_ROLE);
     HandlerFriends::getInstance()->requestPlatformFriendList(HandlerRole::getInstance()->getLastLoginPlatform());

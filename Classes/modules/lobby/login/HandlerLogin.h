@@ -140,7 +140,7 @@ class HandlerLogin : public IMsgHandler {
     int64_t m_userId = 0;
     std::string m_checkoutText;
     std::string m_lastErrorText;
-    int m_refusals = 0;  // of the account, since the game server last took it
+    int m_refusals = 0;  // of the account, since the player was last asked; some come after the lobby has opened
     bool m_needStartupBind = false;
     HostRequest m_deviceInfo;
     std::vector<SERVER_INFO_tag> m_servers;
