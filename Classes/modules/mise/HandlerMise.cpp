@@ -37,6 +37,7 @@
 #include "utils/Json.h"
 #include "utils/Localization.h"
 #include "utils/OnlyOne.h"
+#include "utils/Saturated.h"
 #include "utils/StringUtil.h"
 
 namespace {
@@ -113,6 +114,7 @@ bool HandlerMise::initialize() {
 }
 
 bool HandlerMise::reset() {
+    m_unreadCoins = m_unreadGems = 0;
     m_gifts.clear();
     m_unlockStates.clear();
     m_specialBonus = {};
@@ -169,22 +171,29 @@ void HandlerMise::onAccountFreeze(const MsgAccountFreeze& /*message*/) {
 
 void HandlerMise::onAccountFreezeBox(MsgBoxEvent& /*event*/) { ReelHarbor::endGame(); }
 
+// What he hasn't read of yet is told with it, in one sum.
 void HandlerMise::onChargeNotify(const MsgChargeNotify& message) {
     constexpr int PURCHASE = 57;
     HandlerFreeSpinControl::getInstance()->creditOtherCoins(message.coins);
-    const std::string coins = CoinsUtil::formatMoney(message.coins);
-    const std::string gems = CoinsUtil::formatMoney(message.gems, 0);
+    m_unreadCoins = saturatedSum(m_unreadCoins, message.coins);
+    m_unreadGems = saturatedSum(m_unreadGems, message.gems);
+    const std::string coins = CoinsUtil::formatMoney(m_unreadCoins);
+    const std::string gems = CoinsUtil::formatMoney(m_unreadGems, 0);
     std::string text, title = "Purchase Coins";
-    if (message.gems == 0) {
+    if (m_unreadGems == 0) {
         text = formatTranslated("You received %s Coins for your account.", coins);
-    } else if (message.coins != 0) {
+    } else if (m_unreadCoins != 0) {
         text = formatTranslated("You received %s Coins and %s Gems for your account.", coins, gems);
     } else {
         text = formatTranslated("You received %s Gems for your account.", gems);
         title = "Purchase Gems";
     }
-    showNotice(text, locateGetTranslation(message.chargeType == PURCHASE ? title : "Notice"));
+    auto* box = MsgBoxCommon::getInstance();
+    box->setupUi(text, locateGetTranslation(message.chargeType == PURCHASE ? title : "Notice"), MsgBoxCommon::FLAG_OK);
+    box->show(this, &HandlerMise::onChargeRead);
 }
+
+void HandlerMise::onChargeRead(MsgBoxEvent& /*event*/) { m_unreadCoins = m_unreadGems = 0; }
 
 void HandlerMise::onSystemNotice(const MsgNotice& message) {
     if (!message.text.empty()) PanelSystemNotice::getInstance()->addSystemNotice(message.text, 1);

@@ -143,6 +143,7 @@ class HandlerMise : public IMsgHandler {
     void onAccountFreeze(const MsgAccountFreeze& message);
     void onAccountFreezeBox(MsgBoxEvent& event);
     void onChargeNotify(const MsgChargeNotify& message);
+    void onChargeRead(MsgBoxEvent& event);
     void onSystemNotice(const MsgNotice& message);
     void onMsgChargeGiftInit(const MsgChargeGiftInit& message);
     void onMsgChargeGiftAck(const MsgChargeGiftAck& message);
@@ -167,7 +168,9 @@ class HandlerMise : public IMsgHandler {
     void showSpecialBonus();
     void raise(const std::string& eventId, const std::string& text = "");
 
-    std::string m_sessionId;  // of this run, in the platform's log
+    std::string m_sessionId;    // of this run, in the platform's log
+    int64_t m_unreadCoins = 0;  // credited, and still to be read of
+    int64_t m_unreadGems = 0;
     int m_giftState = GIFT_NOTHING_BOUGHT;
     std::vector<MsgChargeGiftInit::FIRST_RECHARGE_AWARD_INFO_Tag> m_gifts;
     std::map<int, bool> m_unlockStates;  // by feature

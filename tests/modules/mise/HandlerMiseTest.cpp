@@ -76,8 +76,23 @@ TEST_F(HandlerMiseTest, TellsWhatAPurchaseBrought) {
         EXPECT_TRUE(box->isShown());
         EXPECT_EQ(textOf("m_LblTitle"), c.title);
         EXPECT_EQ(textOf("m_LblMessage"), c.text);
-        box->close();
+        UiSystem::getInstance()->systemKeyPressed(UiSystem::KEY_CODE_BACK);
     }
+}
+
+TEST_F(HandlerMiseTest, TellsOfPurchasesThatComeTogetherInOneSum) {
+    MsgChargeNotify message;
+    message.coins = 100000;
+    message.gems = 20;
+    message.chargeType = 57;
+    deliver(message);
+    message.gems = 0;
+    deliver(message);
+    deliver(MsgNotEmailTool());
+    EXPECT_EQ(textOf("m_LblMessage"), "You received 2,000 Coins and 20 Gems for your account.");
+    UiSystem::getInstance()->systemKeyPressed(UiSystem::KEY_CODE_BACK);
+    deliver(message);
+    EXPECT_EQ(textOf("m_LblMessage"), "You received 1,000 Coins for your account.");
 }
 
 TEST_F(HandlerMiseTest, ALockedAccountLeavesOneButton) {
