@@ -32,6 +32,7 @@ struct Purchases {
         const Offer* offer;  // null without one
         int64_t amount;
         int32_t extraGems;
+        int discountsShown;
         int64_t timePaid = 0;
     };
 
@@ -39,7 +40,8 @@ struct Purchases {
     std::deque<Order> undelivered;
     GIFT_STATE gift = NOTHING_BOUGHT;
     std::optional<int64_t> specialBonusEnd;
-    bool hasRunOut = false;  // of coins, since his last purchase
+    bool hasRunOut = false;  // of coins: he has a discount
+    int discountsShown = 0;  // until now
 };
 
 // Of all players: an order is credited once, whoever hands it in again.
@@ -89,9 +91,11 @@ int64_t getAmount(const Account& account, const Pack& pack, const Offer* offer) 
 }
 
 Purchases::Order makeOrder(const Account& account, const Pack& pack) {
-    const bool isFirst = account.part<Purchases>().gift == Purchases::NOTHING_BOUGHT;
+    const Purchases& purchases = account.part<Purchases>();
+    const bool isFirst = purchases.gift == Purchases::NOTHING_BOUGHT;
     const Offer* offer = findOffer(account, pack);
-    return {&pack, offer, getAmount(account, pack, offer), pack.freeGems + (isFirst ? FIRST_PURCHASE_GEMS : 0)};
+    return {&pack, offer, getAmount(account, pack, offer), pack.freeGems + (isFirst ? FIRST_PURCHASE_GEMS : 0),
+            purchases.discountsShown};
 }
 
 void credit(Player& player, const Purchases::Order& order) {
@@ -168,10 +172,10 @@ std::string takeOrder(SampleServer& server, std::map<std::string, std::string> q
     return "taken";
 }
 
-// With that, the offers that he has seen are used up.
+// With that, the offers that he had seen when he asked are used up. A discount that was shown since is on show still.
 void endOffers(SampleServer& server, const Account& account, const Purchases::Order& order) {
     Purchases& purchases = account.part<Purchases>();
-    purchases.hasRunOut = false;
+    if (order.discountsShown == purchases.discountsShown) purchases.hasRunOut = false;
     if (order.offer != &SPECIAL_BONUS) return;
     purchases.specialBonusEnd = 0;
     server.forEachPlayer([&](Player& player) {
@@ -209,7 +213,9 @@ const bool registered =
 
 void noteDiscountShown(SampleServer& server, std::map<std::string, std::string> query) {
     const auto guard = server.lock();
-    if (const Account* account = findCustomer(server, query["orvid"])) {
-        account->part<Purchases>().hasRunOut = server.has(EXTRA_OFFERS);
-    }
+    const Account* account = findCustomer(server, query["orvid"]);
+    if (!account) return;
+    Purchases& purchases = account->part<Purchases>();
+    purchases.hasRunOut = server.has(EXTRA_OFFERS);
+    ++purchases.discountsShown;
 }

@@ -91,8 +91,8 @@ TEST_F(Purchases, BringWhatWasOnShowWhenThePlayerAskedForThem) {
     const int64_t coins = role->getCoins();
     const uint32_t gems = role->getCash();
     tellPayments("/api/order", "1", id);
+    showDiscount();  // once more, and only then does the service hear that he has paid
     tellPayments("/api/receipt", "1", id);
-    showDiscount();
     tellPayments("/api/order", "2", id);
     game.pass(5);
     EXPECT_EQ(role->getCoins(), coins + first);
