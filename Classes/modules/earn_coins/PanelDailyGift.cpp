@@ -17,7 +17,6 @@ bool PanelDailyGift::postAttachedFromXml() {
     auto* items = HandlerItem::getInstance();
     items->registerEvent(HandlerItemEvent::DIALY_GIFT_INFO_INIT, this, &PanelDailyGift::setupUi);
     items->registerEvent(HandlerItemEvent::DIALY_GIFT_CLAIM_SUCC, this, &PanelDailyGift::onClaimed);
-    items->registerEvent(HandlerItemEvent::DIALY_GIFT_CLAIM_FAIL, this, &PanelDailyGift::onClaimRefused);
     return true;
 }
 

@@ -43,7 +43,6 @@ class PanelDailyGift : public Panel {
     void showCollected(bool isCollected);
     void onCollect();
     void onClaimed() { showCollected(true); }
-    void onClaimRefused() { showCollected(false); }
 
     Button* m_BtnCollect = nullptr;
     Picture* m_PictOver = nullptr;

@@ -246,6 +246,18 @@ TEST_F(Bonuses, AFileThatFailedIsAskedForAgainWhenTheBoxIsOpened) {
     EXPECT_TRUE(game.waitForWindow("earn0", 30));
 }
 
+TEST_F(Bonuses, ADailyGiftThatIsClaimedTwiceOnASlowLineStaysCollected) {
+    ASSERT_TRUE(game.waitForWindow("m_BtnCollect", 5));
+    game.server().holdAnswers(true);
+    game.tap("m_BtnCollect");
+    box->showMsgBoxMixedBonus(MsgBoxMixedBonus::PAGE_DAILY_GIFT);
+    game.tap("m_BtnCollect");
+    game.server().holdAnswers(false);
+    expectCoins(5'100'000);
+    box->showMsgBoxMixedBonus(MsgBoxMixedBonus::PAGE_DAILY_GIFT);
+    EXPECT_TRUE(game.find("m_PictOver"));
+}
+
 TEST_F(Bonuses, TheDailyGiftGrowsFromDayToDayAndComesOnceEach) {
     const auto getPiece = [&](const std::string& path) { return game.find<Picture>(path)->getPieceInfo()->getId(); };
     constexpr int64_t DAY = 24 * 3600;
