@@ -33,9 +33,9 @@ struct PriceList {
     std::vector<Product> products;
     int64_t time = 0;
 
-    // A promotion outlasts what he was told, for who says yes in its last second.
+    // A promotion outlasts what he was told: the list took its time to him, and his yes takes its time back.
     bool isOnPromotion(const Product& product) const {
-        constexpr int64_t GRACE_SECONDS = 2;
+        constexpr int64_t GRACE_SECONDS = 10;
         if (product.promotionStartSeconds == NO_PROMOTION) return false;
         return product.promotionEndSeconds == FOR_EVER ||
                engine::Clock::nowSeconds() < time + product.promotionEndSeconds + GRACE_SECONDS;
