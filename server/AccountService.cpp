@@ -12,6 +12,7 @@ constexpr int WRONG_SIGNATURE = 5;
 constexpr int NO_SUCH_ACCOUNT = 6;
 constexpr int WRONG_PASSWORD = 7;
 constexpr int ACCOUNT_EXISTS = 8;
+constexpr const char* PLATFORM_PLAYER = "Skipper";  // as the sample host calls its player, on every platform
 
 std::string get(const AccountService::Query& query, const std::string& key) {
     const auto value = query.find(key);
@@ -137,13 +138,13 @@ Json::Value AccountService::signUp(const Query& query) {
 Json::Value AccountService::loginByFacebook(const Query& query) {
     const std::string user = get(query, "platform_id");
     if (user.empty() || get(query, "platform_key") != "key-1-" + user) throw Refusal{WRONG_SIGNATURE, "wrong key"};
-    return enter(accountOf("Facebook " + user));
+    return enter(accountOf("Facebook " + user, PLATFORM_PLAYER));
 }
 
 Json::Value AccountService::findByHostKey(const Query& query) {
     const std::string key = get(query, "signed_key");
     if (!key.starts_with("signed-")) throw Refusal{WRONG_SIGNATURE, "wrong key"};
-    Account& account = m_accounts.at(accountOf("key " + key));
+    Account& account = m_accounts.at(accountOf("key " + key, PLATFORM_PLAYER));
     account.accessKey = key;  // the game logs in with it
     Json::Value answer;
     answer["orvid"] = std::to_string(account.id);
