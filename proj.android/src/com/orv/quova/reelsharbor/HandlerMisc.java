@@ -2,8 +2,10 @@ package com.orv.quova.reelsharbor;
 
 import com.orv.quova.reelsharbor.msgs.Answer;
 import com.orv.quova.reelsharbor.msgs.HostMsg;
+import java.io.ByteArrayOutputStream;
 import java.io.IOException;
 import java.io.InputStream;
+import java.net.SocketTimeoutException;
 import java.net.URL;
 import java.net.URLConnection;
 import java.nio.file.Files;
@@ -54,11 +56,22 @@ public final class HandlerMisc {
                 .send();
     }
 
-    static InputStream open(URL url) throws IOException {
+    /** At most so many bytes. One that isn't there in time has failed, also when it comes byte by byte: others wait. */
+    static byte[] fetch(URL url, int most) throws IOException {
+        long end = System.nanoTime() + TIMEOUT_MILLISECONDS * 1_000_000L;
         URLConnection connection = url.openConnection();
         connection.setConnectTimeout(TIMEOUT_MILLISECONDS);
         connection.setReadTimeout(TIMEOUT_MILLISECONDS);
-        return connection.getInputStream();
+        try (InputStream stream = connection.getInputStream()) {
+            ByteArrayOutputStream bytes = new ByteArrayOutputStream();
+            byte[] part = new byte[1 << 16];
+            while (true) {
+                int size = stream.read(part, 0, Math.min(part.length, most - bytes.size()));
+                if (size <= 0) return bytes.toByteArray();
+                if (System.nanoTime() > end) throw new SocketTimeoutException();
+                bytes.write(part, 0, size);
+            }
+        }
     }
 
     private static int download(String address, Path path) throws IOException {
@@ -68,8 +81,8 @@ public final class HandlerMisc {
         }
         Files.createDirectories(path.getParent());
         Path part = Files.createTempFile(path.getParent(), "picture", ".part");
-        try (InputStream stream = open(url)) {
-            byte[] picture = stream.readNBytes(LARGEST_PICTURE + 1);
+        try {
+            byte[] picture = fetch(url, LARGEST_PICTURE + 1);
             if (picture.length > LARGEST_PICTURE) {
                 throw new IOException("too large for a picture");
             }

@@ -3,7 +3,6 @@ package com.orv.quova.reelsharbor;
 import com.orv.quova.reelsharbor.msgs.Answer;
 import com.orv.quova.reelsharbor.msgs.HostMsg;
 import java.io.IOException;
-import java.io.InputStream;
 import java.net.URL;
 import java.nio.charset.StandardCharsets;
 import java.util.List;
@@ -42,8 +41,9 @@ public final class HandlerPlatform {
 
     /** A line each: the id on the platform, the name and the picture, with tabs between. */
     private static List<String[]> fetchFriends() {
-        try (InputStream stream = HandlerMisc.open(new URL(Settings.get("social") + "/social/friends"))) {
-            String text = new String(stream.readNBytes(LONGEST_LIST), StandardCharsets.UTF_8);
+        try {
+            byte[] list = HandlerMisc.fetch(new URL(Settings.get("social") + "/social/friends"), LONGEST_LIST);
+            String text = new String(list, StandardCharsets.UTF_8);
             return text.lines().map(line -> line.split("\t", -1)).filter(fields -> fields.length == 3).toList();
         } catch (IOException e) {
             HostLog.add("no friends: " + e.getClass().getSimpleName());
