@@ -127,6 +127,11 @@ Message with(Set set) {
     return message;
 }
 
+std::string readFile(const std::string& path) {
+    std::ifstream file(path);
+    return {std::istreambuf_iterator<char>(file), {}};
+}
+
 void askForEverything() {
     const TemporaryFolder data;
     httplib::Server pictures;
@@ -141,15 +146,25 @@ void askForEverything() {
     std::atomic<long> customer;
     std::string begunOrder;
     pictures.Get("/api/order", [&](const httplib::Request& request, httplib::Response& response) {
-        response.set_content("taken", "text/plain");
+        const bool isKnown = request.get_param_value("pc_id") != "no_such_pack";
+        response.set_content(isKnown ? "taken" : "refused", "text/plain");
         begunOrder = request.get_param_value("order");
     });
     pictures.Get("/api/receipt", [&](const httplib::Request& request, httplib::Response& response) {
-        response.set_content("taken", "text/plain");
+        const bool isLost = request.get_param_value("pc_id") == "lost";
+        response.set_content(isLost ? "" : "taken", "text/plain");
         EXPECT_EQ(request.get_param_value("order"), begunOrder);
         customer = std::atol(request.get_param_value("orvid").c_str());
     });
+    pictures.Get("/drips", [](const httplib::Request&, httplib::Response& response) {
+        response.set_content_provider(1000, "image/jpeg", [](size_t, size_t, httplib::DataSink& sink) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(100));
+            return sink.write("a", 1);
+        });
+    });
     fillDisk(data.path);
+    const std::string keptOrders = data.path + "undelivered-orders";
+    std::ofstream(keptOrders) << (begunOrder = "of-the-last-start") << "\t41\tpack\n";
     startJava(data.path, address);
     std::thread thread([&] { pictures.listen_after_bind(); });
 
@@ -167,11 +182,17 @@ void askForEverything() {
         role.accountId = accountId;
         ISystemUtil::getInstance()->sendLocalMessage(&role);
     };
+    EXPECT_EQ(ask(answers, MsgRestore()), "bought 3  ");
+    EXPECT_EQ(customer, 41);
+    const auto order = [](const std::string& id) {
+        return with<MsgBillingRequest>([&](auto& m) { m.productId = id; });
+    };
+    EXPECT_EQ(ask(answers, order("no_such_pack")), "bought 1 The payment service doesn't take the order. ");
     auto buy = [&, pack = 0]() mutable {  // another pack each time: the last order may still be under way
         constexpr long NOBODY_YET = -1;
         customer = NOBODY_YET;
         const std::string id = std::to_string(++pack);
-        EXPECT_EQ(ask(answers, with<MsgBillingRequest>([&](auto& m) { m.productId = id; })), "bought 0  ");
+        EXPECT_EQ(ask(answers, order(id)), "bought 0  ");
         EXPECT_TRUE(waitUntil([&] { return customer != NOBODY_YET; }));
         return customer.load();
     };
@@ -179,6 +200,8 @@ void askForEverything() {
     EXPECT_TRUE(waitUntil([&] { return buy() == 42; }));  // the host takes each message on a thread of its own
     tellRole(2, 0);                                       // notifications are switched off
     EXPECT_EQ(buy(), 42);
+    EXPECT_EQ(ask(answers, order("lost")), "bought 0  ");
+    EXPECT_TRUE(waitUntil([&] { return readFile(keptOrders) == begunOrder + "\t42\tlost\n"; })) << "for the next start";
 
     EXPECT_EQ(
         ask(answers, with<MsgGetTargetAppInfo>([](auto& m) { m.appSign = "two", m.requestType = 2, m.index = 5; })),
@@ -189,10 +212,10 @@ void askForEverything() {
     };
     const std::string path = data.path + "orv/heads/face.png";
     EXPECT_EQ(ask(answers, picture(address + "/face", path)), "picture face.png 6 6 1 1 ");
-    std::ifstream file(path);
-    EXPECT_EQ(std::string(std::istreambuf_iterator<char>(file), {}), "a face");
+    EXPECT_EQ(readFile(path), "a face");
     EXPECT_EQ(ask(answers, picture(address + "/nobody", path)), "picture face.png 0 0 1 2 ");
     EXPECT_EQ(ask(answers, picture(address + "/face", data.path + "../face.png")), "picture face.png 0 0 1 2 ");
+    EXPECT_EQ(ask(answers, picture(address + "/drips", path)), "picture face.png 0 0 1 2 ") << "others wait";
 
     pictures.stop();
     thread.join();

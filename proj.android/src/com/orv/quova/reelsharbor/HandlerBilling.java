@@ -8,6 +8,9 @@ import java.net.URL;
 import java.net.URLConnection;
 import java.net.URLEncoder;
 import java.nio.charset.StandardCharsets;
+import java.nio.file.Files;
+import java.nio.file.Path;
+import java.nio.file.StandardCopyOption;
 import java.util.List;
 import java.util.UUID;
 import java.util.concurrent.CompletableFuture;
@@ -15,8 +18,8 @@ import java.util.concurrent.CopyOnWriteArrayList;
 
 /**
  * Stands for the store of a device. No money moves: the player says how a purchase ends. The payment service hears of
- * an order when he asks for it, so that he gets what the game shows him now. A paid order is kept until the service has
- * taken its receipt; the game server credits it from there.
+ * an order when he asks for it, so that he gets what the game shows him now. A paid order is kept, also when the game is
+ * closed, until the service has taken its receipt; the game server credits it from there.
  */
 public final class HandlerBilling {
     private static final String TITLE = "Store";
@@ -37,7 +40,8 @@ public final class HandlerBilling {
 
     private record Order(String id, String accountId, String productId) {}
 
-    private static final List<Order> UNDELIVERED = new CopyOnWriteArrayList<>();
+    private static final Path KEPT_ORDERS = Settings.dataFolder().resolve("undelivered-orders");
+    private static final List<Order> UNDELIVERED = new CopyOnWriteArrayList<>(readOrders());
     private static volatile String paymentService = "";
     private static volatile String accountId = "";
 
@@ -60,7 +64,10 @@ public final class HandlerBilling {
                 return;
             }
         }
-        tellPaymentService("order", order);
+        if (!tellPaymentService("order", order)) {
+            answer(FAILED, "The payment service doesn't take the order.");
+            return;
+        }
         switch (Settings.get("billing")) {
             case "ask" -> Dialogs.showChoice(TITLE, "How does the purchase of " + order.productId() + " end?", CHOICES,
                     choice -> CompletableFuture.runAsync(() -> end(order, choice)));
@@ -87,6 +94,7 @@ public final class HandlerBilling {
         switch (choice) {
             case PAY, PAY_AND_LOSE_RECEIPT -> {
                 UNDELIVERED.add(order);
+                keepOrders();
                 answer(BOUGHT, "");
                 if (choice == PAY) deliver(order);
             }
@@ -97,7 +105,34 @@ public final class HandlerBilling {
 
     // The service credits an order once, however often it hears of it.
     private static boolean deliver(Order order) {
-        return tellPaymentService("receipt", order) && UNDELIVERED.remove(order);
+        if (!tellPaymentService("receipt", order) || !UNDELIVERED.remove(order)) return false;
+        keepOrders();
+        return true;
+    }
+
+    /** A line each. */
+    private static List<Order> readOrders() {
+        try {
+            return Files.readAllLines(KEPT_ORDERS).stream()
+                    .map(line -> line.split("\t", -1))
+                    .filter(fields -> fields.length == 3)
+                    .map(fields -> new Order(fields[0], fields[1], fields[2]))
+                    .toList();
+        } catch (IOException none) {
+            return List.of();
+        }
+    }
+
+    private static synchronized void keepOrders() {
+        Path part = KEPT_ORDERS.resolveSibling("undelivered-orders.part");
+        try {
+            Files.write(part, UNDELIVERED.stream()
+                    .map(order -> String.join("\t", order.id(), order.accountId(), order.productId()))
+                    .toList());
+            Files.move(part, KEPT_ORDERS, StandardCopyOption.REPLACE_EXISTING);
+        } catch (IOException full) {
+            HostLog.add("the paid orders can't be kept");
+        }
     }
 
     private static boolean tellPaymentService(String page, Order order) {
