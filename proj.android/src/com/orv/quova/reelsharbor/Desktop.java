@@ -33,7 +33,7 @@ public final class Desktop {
         closeView();
     }
 
-    /** Up to the first frame. */
+    /** Up to the first frame. Once in a process. */
     public static void start(String[] arguments) throws IOException {
         start(arguments, () -> {});
     }
