@@ -152,6 +152,9 @@ void HandlerOtherUserInfo::requestGameInfo() {
     MsgPlayerInfoRequest request;
     request.orvId = *orvId;
     IMsgMgr::getInstance()->sendMessage(&request);
+    // Or those who wait would wait for ever behind players of whom the server never tells.
+    TimerDispatcher::getInstance()->scheduleTimerFunction(this, &HandlerOtherUserInfo::onGameInfoOverdue,
+                                                          AnswerWatch::PATIENCE + 1, 1);
 }
 
 void HandlerOtherUserInfo::startPlatformInfoRequest() {

@@ -108,6 +108,7 @@ class HandlerOtherUserInfo : public IMsgHandler {
     void requestUserInfoFromOrvId(int64_t orvId);
     void addRequestGameInfo(int64_t orvId);
     void requestGameInfo();
+    void onGameInfoOverdue(const TimerDispatcher::TIMER_INFO* /*info*/) { requestGameInfo(); }
     void startPlatformInfoRequest();
     void startPlatformIdRequest();
     void onPlayerInGameInfoResponse(const MsgPlayerInfoResponse& message);
