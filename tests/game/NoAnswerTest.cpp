@@ -103,6 +103,33 @@ TEST_F(NoAnswer, AResultWithoutItsLastLineEndsInANewLoginToo) {
     EXPECT_THAT(game.assertBoxes, testing::IsEmpty());
 }
 
+// What another room or game would get leaves the player waiting too.
+TEST_F(NoAnswer, AnAnswerThatIsDroppedIsNone) {
+    ASSERT_TRUE(game.reachLobby());
+    const auto send = [](auto answer) { return [answer](Connection& client, auto&) mutable { client.send(answer); }; };
+    MsgEnterThemeReturn grant;
+    grant.themeId = Gambler::VIKING;
+    const auto enter = [this](int place) { return [this, place] { game.askToEnter(place); }; };
+    expectNewLogin<MsgEnterTheme>("Viking's way into a theme", enter(1), send(MsgEnterSpeciThemeRet()));
+    expectNewLogin<MsgEnterTheme>("a theme's way into Viking", enter(Gambler::VIKING), send(grant));
+
+    const auto playBonusGameIn = [this](int theme) {
+        return [this, theme] {
+            game.server().nextSpin({.bonusGames = 1});
+            ASSERT_TRUE(game.enter(theme) && game.insist("m_BtnSpinStart"));
+        };
+    };
+    expectNewLogin<MsgMiniGameStageRequest>("an empty stage for a spin", playBonusGameIn(45),
+                                            send(MsgMiniGameStageResponse()));
+    expectNewLogin<MsgMiniGameStageRequest>("an empty stage for a pick", playBonusGameIn(44),
+                                            send(MsgMiniGameStageResponse()));
+    expectNewLogin<MsgMiniGameStageRequest>("a pair for a crate", playBonusGameIn(1), send(MsgFindPairMiniGameAck()));
+    expectNewLogin<MsgMiniGameStageRequest>("a pick of steam for a crate", playBonusGameIn(1),
+                                            send(MsgMiniGameChoiceBetReturn()));
+    expectNewLogin<MsgMiniGameStageRequest>("a whole game for a crate", playBonusGameIn(1), send(MsgMiniGameResult()));
+    EXPECT_THAT(game.assertBoxes, testing::IsEmpty());
+}
+
 // He would have to end the game.
 TEST_F(NoAnswer, NorAWayOutThatIsRefusedAgainKeepsThePlayerInTheRoom) {
     ASSERT_TRUE(game.reachLobby());

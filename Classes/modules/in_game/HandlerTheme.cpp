@@ -13,6 +13,7 @@
 #include "modules/loading/LoadingMgr.h"
 #include "modules/lobby/PanelLobby.h"
 #include "modules/lobby/themes/HandlerLobby.h"
+#include "modules/mise/AnswerWatch.h"
 #include "modules/mise/HandlerMise.h"
 #include "modules/newTournaments/HandlerNewTournaments.h"
 #include "platform/IUiInterface.h"
@@ -57,6 +58,8 @@ ThemeEvents eventsOf(int themeId) {
 void returnToLobby() {
     LoadingMgr::getInstance()->endLoading(SceneMgr::SCENE_LOBBY, SceneLoading::LOADING_PANEL_THEME);
 }
+
+bool isVikings(int themeId) { return HandlerLobby::getInstance()->getGamePlayFromThemeId(themeId) == GAME_PLAY_VIKING; }
 
 void enterNextTheme(int themeId) { PanelLobby::getInstance()->requestEnterTheme(themeId); }
 
@@ -138,6 +141,7 @@ void HandlerTheme::onEnterThemeReturn(const MsgEnterThemeReturn& message) {
         dispatchEvent(HandlerThemeEvent(eventsOf(message.themeId).enterFailed));
         return;
     }
+    if (isVikings(message.themeId)) return AnswerWatch::getInstance()->keepWaiting();  // it has an answer of its own
     m_state = IN_THEME;
     m_currThemeId = message.themeId;
     m_unlockLevel = message.unlockLevel;
@@ -164,7 +168,7 @@ void HandlerTheme::onEnterThemeReturn(const MsgEnterThemeReturn& message) {
 }
 
 void HandlerTheme::onLeaveThemeReturn(const MsgLeaveThemeReturn& message) {
-    if (HandlerLobby::getInstance()->getGamePlayFromThemeId(message.themeId) == GAME_PLAY_VIKING) return;
+    if (isVikings(message.themeId)) return;
     const int stateBefore = m_state;
     if (stateBefore != LEAVING) ASSERT_ERROR();
     const bool hasLeft = message.result == 0;

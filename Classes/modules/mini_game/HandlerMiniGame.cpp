@@ -20,10 +20,12 @@ namespace {
 
 bool isPlayingPvp() { return HandlerPvp::getInstance()->isInPvpRoom(); }
 
-// Whether an answer is one that was waited for; the log tells when it isn't.
+// Whether an answer is one that was waited for; the log tells when it isn't, and the waiting goes on.
 bool isExpected(bool condition, const char* complaint) {
-    if (!condition) LogUtil::getInstance()->error("%s", complaint);
-    return condition;
+    if (condition) return true;
+    LogUtil::getInstance()->error("%s", complaint);
+    AnswerWatch::getInstance()->keepWaiting();
+    return false;
 }
 
 const char* describePickError(uint8_t result) {
@@ -248,18 +250,11 @@ void HandlerMiniGame::holdBackTotalWin() const {
     if (!__builtin_mul_overflow(m_game.bet, m_game.totalRate, &win)) holdBackWin(win);
 }
 
-// A refusal starts a game of one answer too. Anything else is not what it waits for.
+// A server may refuse the step of any game with the answer of the pick games.
 void HandlerMiniGame::onMiniGameStageResponse(const MsgMiniGameStageResponse& message) {
-    if (m_eGametype == GAME_TYPE_ONE_ANSWER && m_eState == MGS_REQUESTING_STAGE) {
-        if (message.result != 0) {
-            m_eState = MGS_IN_GAME;
-            m_game.result = message.result;
-            return raise(HandlerMiniGameEvent::TIME_TO_ENTER_MINI_GAME);
-        }
-        AnswerWatch::getInstance()->keepWaiting(MsgMiniGameStageRequest::ID);
-    }
-    if (!isExpected(m_eGametype == GAME_TYPE_FLIP_CARD || m_eGametype == GAME_TYPE_PICK,
-                    "game type error, m_eGametype must be GAME_TYPE_FLIP_CARD") ||
+    const bool isPickGame = m_eGametype == GAME_TYPE_FLIP_CARD || m_eGametype == GAME_TYPE_PICK;
+    if (!isPickGame && message.result != 0) return onStepRefused(message.result);
+    if (!isExpected(isPickGame, "game type error, m_eGametype must be GAME_TYPE_FLIP_CARD") ||
         !isExpected(m_eState == MGS_REQUESTING_STAGE, "state error, m_eState must be MGS_REQUESTING_STAGE")) {
         return;
     }
@@ -272,7 +267,35 @@ void HandlerMiniGame::onMiniGameStageResponse(const MsgMiniGameStageResponse& me
     raise(HandlerMiniGameEvent::MINI_GAME_STAGE_RESPONSE);
 }
 
+// As if it had been refused with the game's own answer.
+void HandlerMiniGame::onStepRefused(int8_t result) {
+    const auto refuse = [&]<class Answer>(void (HandlerMiniGame::*handle)(const Answer&)) {
+        Answer refusal;
+        refusal.result = result;
+        (this->*handle)(refusal);
+    };
+    switch (m_eGametype) {
+        case GAME_TYPE_RESPIN:
+            return refuse(&HandlerMiniGame::onMiniGameRespinSpinResult);
+        case GAME_TYPE_ONE_ANSWER:
+            if (m_eState != MGS_REQUESTING_STAGE) return;
+            m_eState = MGS_IN_GAME;
+            m_game.result = result;
+            return raise(HandlerMiniGameEvent::TIME_TO_ENTER_MINI_GAME);  // which ends it
+        case GAME_TYPE_FIND_PAIR:
+            return refuse(&HandlerMiniGame::onMiniGameFindPairReturn);
+        case GAME_TYPE_AGE_OF_STEAM:
+            return refuse(&HandlerMiniGame::onMiniGameAgeOfSteamResponse);
+        case GAME_TYPE_NEW_MEOWING:
+        case GAME_TYPE_ZEUS:
+            return refuse(&HandlerMiniGame::onMiniGameSpinReturn);
+        default:
+            return;  // it asks for nothing
+    }
+}
+
 void HandlerMiniGame::onMiniGameAgeOfSteamResponse(const MsgMiniGameChoiceBetReturn& message) {
+    if (!isExpected(m_eGametype == GAME_TYPE_AGE_OF_STEAM, "game type error, no pick of Age of Steam")) return;
     if (message.result != 0) LogUtil::getInstance()->error("%s", describePickError(message.result));
     HandlerMiniAgeOfSteamEvent event(HandlerMiniAgeOfSteamEvent::MINI_AGEOFSTEAM_CHOICE_SELECT);
     event.answer = message;
@@ -280,7 +303,10 @@ void HandlerMiniGame::onMiniGameAgeOfSteamResponse(const MsgMiniGameChoiceBetRet
 }
 
 void HandlerMiniGame::onMiniGameResult(const MsgMiniGameResult& message) {
-    if (!isExpected(m_eState == MGS_REQUESTING_STAGE, "state error, m_eState must be MGS_REQUESTING_STAGE")) return;
+    if (!isExpected(m_eGametype == GAME_TYPE_ONE_ANSWER, "game type error, no game of one answer") ||
+        !isExpected(m_eState == MGS_REQUESTING_STAGE, "state error, m_eState must be MGS_REQUESTING_STAGE")) {
+        return;
+    }
     m_game.totalRate = m_game.bet > 0 ? static_cast<int>(message.winCoins / m_game.bet) : 0;
     m_game.resultBytes = {};
     m_game.resultBytes.writeBuffer(message.resultData.data(), static_cast<int>(message.resultData.size()));
@@ -298,7 +324,7 @@ void HandlerMiniGame::onMiniGameLeaveResponse(const MsgMiniGameLeaveResponse& me
     } else {
         HandlerTheme::getInstance()->updateBonusGameCount(message.bonusGameCount);
     }
-    if (m_eGametype == GAME_TYPE_NEW_MEOWING || m_eGametype == GAME_TYPE_ZEUS) {
+    if (isPlayedOnReels()) {
         m_spin = {};
         m_game.totalWin = 0;
     }
@@ -358,6 +384,7 @@ void HandlerMiniGame::onMiniGameRewardReturn(const MsgMiniGameReward& message) {
 
 // No line has to follow a refusal.
 void HandlerMiniGame::onMiniGameSpinReturn(const MsgMiniGameStartSpinReturn& message) {
+    if (!isExpected(isPlayedOnReels(), "game type error, no game of spins")) return;
     if (message.result != 0) return raise(HandlerMiniGameEvent::MINIGAME_SPIN_RETURN);
     m_spin.win = message.winCoins;
     if (__builtin_add_overflow(m_game.totalWin, message.winCoins, &m_game.totalWin)) m_game.totalWin = 0;
@@ -367,6 +394,7 @@ void HandlerMiniGame::onMiniGameSpinReturn(const MsgMiniGameStartSpinReturn& mes
 }
 
 void HandlerMiniGame::onMiniGameSpinRewardLineReturn(const MsgMiniGameSpinRewardLineReturn& message) {
+    if (!isExpected(isPlayedOnReels(), "game type error, no game of spins")) return;
     if (message.isLast) return raise(HandlerMiniGameEvent::MINIGAME_SPIN_RETURN);
     const auto win = WIN_INFO_tag::from(message.getLine());
     if (!win) return;

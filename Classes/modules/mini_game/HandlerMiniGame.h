@@ -157,6 +157,7 @@ class HandlerMiniGame : public IMsgHandler {
     };
 
     bool requestStep(MsgMiniGameStageRequest::REQUEST_TYPE type, STATE nextState, int stageOrIndex = 0);
+    bool isPlayedOnReels() const { return m_eGametype == GAME_TYPE_NEW_MEOWING || m_eGametype == GAME_TYPE_ZEUS; }
     bool requestRollingSpin(MsgMiniGameStageRequest::REQUEST_TYPE type);
     static void holdBackWin(int64_t coins);
     void holdBackTotalWin() const;
@@ -164,6 +165,7 @@ class HandlerMiniGame : public IMsgHandler {
     void raise(const std::string& eventId) { dispatchEvent(HandlerMiniGameEvent(eventId)); }
 
     void onMiniGameEnterResponse(const MsgMiniGameEnterResponse& message);
+    void onStepRefused(int8_t result);
     void onMiniGameStageResponse(const MsgMiniGameStageResponse& message);
     void onMiniGameAgeOfSteamResponse(const MsgMiniGameChoiceBetReturn& message);
     void onMiniGameResult(const MsgMiniGameResult& message);

@@ -141,15 +141,27 @@ void AnswerWatch::onSent(uint16_t id) {
     if (found == awaited.end()) return;
     const bool isOwed = found->second.isOwed;
     stopWaiting([&](uint16_t request) { return request == id || (!isOwed && !awaited.at(request).isOwed); });
-    m_timers[id] = TimerDispatcher::getInstance()->scheduleTimerFunction(this, &AnswerWatch::onOverdue, PATIENCE, 1);
+    startWaiting(id);
+}
+
+void AnswerWatch::startWaiting(uint16_t request) {
+    m_timers[request] =
+        TimerDispatcher::getInstance()->scheduleTimerFunction(this, &AnswerWatch::onOverdue, PATIENCE, 1);
 }
 
 void AnswerWatch::onArrived(const IMsg& message) {
+    m_answered.clear();
     stopWaiting([&](uint16_t request) {
         const auto& answers = getAwaitedAnswers().at(request).answers;
         const auto found = answers.find(message.getMsgId());
-        return found != answers.end() && found->second(message);
+        if (found == answers.end() || !found->second(message)) return false;
+        m_answered.push_back(request);
+        return true;
     });
+}
+
+void AnswerWatch::keepWaiting() {
+    for (const uint16_t request : std::exchange(m_answered, {})) startWaiting(request);
 }
 
 // A lost line has a box of its own, and who has reached the lobby is not held any more.

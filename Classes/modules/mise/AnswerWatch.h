@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <vector>
 
 #include "net/ITrafficObserver.h"
 #include "utils/TimerDispatcher.h"
@@ -17,16 +18,19 @@ class AnswerWatch : public IEventDispatcher, private ITrafficObserver {
     bool initialize();
     void terminate();
     bool reset();
-    int getLogin() const { return m_login; }                 // counts them
-    void keepWaiting(uint16_t request) { onSent(request); }  // what has just come was not its answer
+    int getLogin() const { return m_login; }  // counts them
+    // For every handler that drops an answer: what has just come was none, and the player still waits.
+    void keepWaiting();
 
   private:
     void onSent(uint16_t id) override;
     void onArrived(const IMsg& message) override;
     void onOverdue(const TimerDispatcher::TIMER_INFO* info);
+    void startWaiting(uint16_t request);
     template <class Condition>
     void stopWaiting(Condition condition);
 
     std::map<uint16_t, int> m_timers;  // by request
     int m_login = 0;
+    std::vector<uint16_t> m_answered;  // requests, by what has just come
 };

@@ -6,6 +6,7 @@
 
 #include "modules/mini_game/HandlerMiniGame.h"
 #include "modules/mini_game/MiniGameMgr.h"
+#include "modules/mise/AnswerWatch.h"
 #include "modules/role/HandlerRole.h"
 #include "modules/star/HandlerStar.h"
 #include "net/IMsgMgr.h"
@@ -218,7 +219,7 @@ void HandlerPvp::clearSpinData() {
 }
 
 void HandlerPvp::onMsgPvpStartSpinReturn(const MsgPvpStartSpinReturn& message) {
-    if (m_state != SPIN_SENT) return;
+    if (m_state != SPIN_SENT) return AnswerWatch::getInstance()->keepWaiting();
     m_spinResult = message.result;
     m_addScores = message.addScores;
     m_iconInfoList = message.icons;

@@ -1,4 +1,5 @@
 // What HandlerPvp tells the player in boxes.
+#include "modules/mise/AnswerWatch.h"
 #include "modules/msg_box/MsgBoxCommon.h"
 #include "modules/msg_box/offers/MsgBoxOutOfCoins.h"
 #include "modules/msg_box/pvp/MsgBoxPvpBuff.h"
@@ -83,7 +84,7 @@ void HandlerPvp::onMsgPvpEnd(const MsgPvpEnd& message) {
         MsgBoxPvpOutOfCoins::getInstance()->close();
     }
     if (m_results.size() == 1) showResult();
-    if (!isCurrent) return;
+    if (!isCurrent) return AnswerWatch::getInstance()->keepWaiting();
     HandlerPvpEvent event(HandlerPvpEvent::PVP_END);
     event.end = &message;
     dispatchEvent(event);

@@ -79,6 +79,29 @@ TEST_F(HandlerMiniGameTest, RefusesRequestsAndDropsAnswersOutOfTurn) {
     EXPECT_EQ(role->getCoins(), 0);
 }
 
+TEST_F(HandlerMiniGameTest, HearsTheRefusalOfThePickGamesInEveryGame) {
+    const struct {
+        uint8_t type;
+        std::function<bool()> ask;
+        std::string heard;
+    } cases[] = {
+        {2, [&] { return bonus->requestMiniGameRespinSpin(); }, Event::MINI_GAME_RESPIN_SPIN_RESPONSE},
+        {5, [&] { return bonus->requestMiniGameFindPair(3); }, Event::MINI_GAME_FIND_PAIR_RESPONSE},
+        {7, [&] { return bonus->requestMiniGameAgeOfSteamSelect(); },
+         HandlerMiniAgeOfSteamEvent::MINI_AGEOFSTEAM_CHOICE_SELECT},
+        {8, [&] { return bonus->requestMiniGameNewMeowingSpin(); }, Event::MINIGAME_SPIN_RETURN},
+        {9, [&] { return bonus->requestMiniGameZeusSpin(); }, Event::MINIGAME_SPIN_RETURN},
+    };
+    for (const auto& c : cases) {
+        enter(c.type);
+        ASSERT_TRUE(c.ask());
+        Events events(bonus, {c.heard});
+        deliver<MsgMiniGameStageResponse>([](auto& m) { m.result = 1; });
+        EXPECT_THAT(events.take(), ElementsAre(c.heard)) << int{c.type};
+        EXPECT_EQ(bonus->getState(), HandlerMiniGame::MGS_IN_GAME);
+    }
+}
+
 TEST_F(HandlerMiniGameTest, CreditsTheLastStageButNotAmongFreeSpins) {
     for (const int freeCount : {0, 3}) {
         role->reset();

@@ -7,6 +7,7 @@
 #include "modules/loading/LoadingMgr.h"
 #include "modules/lobby/PanelLobby.h"
 #include "modules/lobby/themes/HandlerLobby.h"
+#include "modules/mise/AnswerWatch.h"
 #include "modules/mise/HandlerMise.h"
 #include "modules/role/HandlerRole.h"
 #include "net/IMsgMgr.h"
@@ -143,7 +144,8 @@ void HandlerViking::onUpdateRollerReplaceIcon(const MsgEnterSpeciThemeSelectiveR
 }
 
 void HandlerViking::onEnterVikingRoomRet(const MsgEnterSpeciThemeRet& message) {
-    if (m_enterState != ENTERING) return;  // it would take the way out from the player who is in the room
+    // It would take the way out from the player who is in the room.
+    if (m_enterState != ENTERING) return AnswerWatch::getInstance()->keepWaiting();
     if (message.result != 0) {
         HandlerMise::getInstance()->serverLog(LOG_ENTER_THEME, STEP_REFUSED, REFUSED, m_themeId);
         return failEntry();
