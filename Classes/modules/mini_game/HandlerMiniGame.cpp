@@ -369,7 +369,7 @@ void HandlerMiniGame::onMiniGameRespinLineReturn(const MsgMiniGameRespinLineRetu
 }
 
 void HandlerMiniGame::onMiniGameFindPairReturn(const MsgFindPairMiniGameAck& message) {
-    if (!isExpected(m_eGametype == GAME_TYPE_FIND_PAIR, "game type error, m_eGametype must be GAME_TYPE_FIND_PAIR")) {
+    if (!isExpected(m_eGametype == GAME_TYPE_FIND_PAIR, "game type error, m_eGametype must be GAME_TYPE_FLIP_CARD")) {
         return;
     }
     m_game.result = message.result;
