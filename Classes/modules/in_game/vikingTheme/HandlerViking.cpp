@@ -6,7 +6,6 @@
 #include "modules/in_game/HandlerTheme.h"
 #include "modules/loading/LoadingMgr.h"
 #include "modules/lobby/PanelLobby.h"
-#include "modules/lobby/themes/HandlerLobby.h"
 #include "modules/mise/AnswerWatch.h"
 #include "modules/mise/HandlerMise.h"
 #include "modules/role/HandlerRole.h"
@@ -19,7 +18,6 @@
 
 namespace {
 
-constexpr int GAME_PLAY_VIKING = 2;
 constexpr int MIN_BIG_ICON_ROWS = 3;
 constexpr int MOST_FREE_SPINS = 1'000'000;  // and their multiple: differences of them must fit an int
 
@@ -190,9 +188,7 @@ bool HandlerViking::requestLeaveTheme(int themeId, int reason) {
 void HandlerViking::onLeaveThemeReturn(const MsgLeaveThemeReturn& message) {
     const bool hasLeft = message.result == 0;
     if (hasLeft) HandlerTheme::getInstance()->setCurrThemeId(0);  // who is refused plays on, in whatever theme
-    if (HandlerLobby::getInstance()->getGamePlayFromThemeId(message.themeId) != GAME_PLAY_VIKING || !isLeaving()) {
-        return;
-    }
+    if (!isLeaving()) return;
     const int reason = m_leaveReason;
     const bool goesOn = reason == LEAVE_TO_UNLOCKED_THEME || reason == LEAVE_TO_TOURNAMENT;
     if (reason != LEAVE_TO_LOBBY && !goesOn) {

@@ -301,13 +301,14 @@ TEST(VikingRoom, IsEnteredAndLeftWhateverTheServerSays) {
 
     ASSERT_TRUE(game.enter());
     deliver(own);  // nobody has asked
-    MsgLeaveThemeReturn stay;
-    stay.themeId = VikingRun::THEME;
+    MsgLeaveThemeReturn stay;  // which names no theme
     stay.result = 1;
     game.answerOnce<MsgLeaveTheme>(stay);
     game.pressBack();
     game.pass(1);
     game.expectPlayable();
+    EXPECT_THAT(game.assertBoxes, testing::IsEmpty());
+    stay.themeId = VikingRun::THEME;
 
     // To the theme of a tournament, and back to this one.
     const auto goToTournament = [&](int themeId) {
