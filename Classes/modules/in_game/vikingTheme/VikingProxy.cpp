@@ -131,7 +131,8 @@ void VikingProxy::restoreRoom() {
 }
 
 bool VikingProxy::onInternalUpdate(float /*dt*/) {
-    const bool hasOwnMusic = (m_rollResult && m_rollResult->isWinShown()) || getNextNid() == NID_BONUS_GAME;
+    const bool hasOwnMusic = (m_rollResult && m_rollResult->isWinShown()) || getNextNid() == NID_BONUS_GAME ||
+                             getNextNid() == NID_CARD_GAMBLE;
     if (hasOwnMusic) removePart(m_music);
     return true;
 }

@@ -5,6 +5,7 @@
 #include "modules/lobby/themes/HandlerLobby.h"
 #include "modules/msg_box/MsgBoxCommon.h"
 #include "modules/newTournaments/HandlerNewTournaments.h"
+#include "modules/sound/SoundMgr.h"
 #include "tests/modules/in_game/vikingTheme/VikingRun.h"
 #include "tests/support/Deliver.h"
 #include "tests/support/RefuseWith.h"
@@ -359,6 +360,18 @@ TEST(VikingRoom, IsLeftForTheThemeThatALevelOpens) {
     ASSERT_TRUE(game.leave());
     ASSERT_TRUE(game.enter());
     EXPECT_TRUE(game.waitUntilPressable("m_BtnScheme0"));
+}
+
+TEST(VikingRoom, TheCardTableKeepsItsMusic) {
+    VikingRun game({.server = {.extras = EXTRA_GAMBLE, .hasFixedLuck = true}});
+    ASSERT_TRUE(game.enter());
+    game.script({BIG_WIN});
+    game.tap("m_BtnSpin");
+    ASSERT_TRUE(game.press("m_BtnGamble"));  // before the win is shown
+    ASSERT_TRUE(game.waitForWindow("m_Picture8", 10));
+    const std::string music = SoundMgr::getInstance()->getBgmSoundType();
+    game.pass(20);
+    EXPECT_EQ(SoundMgr::getInstance()->getBgmSoundType(), music);
 }
 
 TEST(VikingRoom, StakesABigWinOnceAndHeapsItsChest) {
