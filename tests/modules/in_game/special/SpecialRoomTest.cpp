@@ -257,6 +257,13 @@ TEST_F(SpecialRoomTest, ThePickBonusPaysItsCoinsTimesItsMultiplier) {
     EXPECT_TRUE(game.server().received<MsgLeaveTheme>().empty());
 }
 
+TEST_F(SpecialRoomTest, PicksThatAreRefusedTwiceLeadBackToTheRoom) {
+    ASSERT_TRUE(game.enterTheme(44, sceneOf(44)));
+    startBonusGame();
+    for (const int target : {1, 2}) pick(target, 3, 0, 0, 0, 3);
+    expectPlayableRoom(44);
+}
+
 TEST_F(SpecialRoomTest, BonusGamesTakeWhatTheServerSaysAndLeaveNothingBehind) {
     for (const int theme : THEMES) {
         SCOPED_TRACE(theme);

@@ -93,7 +93,7 @@ void PanelMiniAgeOfSteam::reset() {
     m_selectedTarget = NO_TARGET;
     m_multiplier = 1;
     m_sum = 0;
-    m_isClickLocked = false;
+    m_isClickLocked = m_wasRefused = false;
     for (const TARGET_tag& target : m_targets) {
         showIfPresent(target.picture, true);
         if (target.result) target.result->setAlpha(0.5f);
@@ -170,18 +170,20 @@ void PanelMiniAgeOfSteam::onIconClicked(ButtonEvent& event) {
     m_isClickLocked = true;
 }
 
-// A refused pick shows no prize: the player tries again, or leaves when the server knows of no more picks.
+// A refused pick shows no prize: the player tries again, or leaves when the server refuses that too or knows of no more
+// picks.
 void PanelMiniAgeOfSteam::onIconClickedResponse(HandlerMiniAgeOfSteamEvent& event) {
     const int target = std::exchange(m_selectedTarget, NO_TARGET);
     if (target == NO_TARGET) return;
     const MsgMiniGameChoiceBetReturn& answer = event.answer;
     if (answer.result != 0) {
-        m_isClickLocked = answer.picksLeft <= 0;
+        m_isClickLocked = std::exchange(m_wasRefused, true) || answer.picksLeft <= 0;
         if (!m_isClickLocked) return;
         dispatchEvent(PanelMiniAgeOfSteamEvent(PanelMiniAgeOfSteamEvent::MINIGAME_STOP));
         dispatchEvent(PanelMiniAgeOfSteamEvent(PanelMiniAgeOfSteamEvent::MINIGAME_EXIT));
         return;
     }
+    m_wasRefused = false;
     // More picks than targets could never be made.
     const auto closedTargets =
         std::ranges::count_if(m_targets, [](const TARGET_tag& one) { return one.picture && one.picture->isVisible(); });

@@ -113,6 +113,7 @@ class PanelMiniAgeOfSteam : public Panel {
     int m_multiplier = 1;
     int64_t m_sum = 0;
     bool m_isClickLocked = false;
+    bool m_wasRefused = false;  // the last pick
     std::vector<ChoiceBetOption> m_options;
     PICK_tag m_pick;
     engine::RefPtr<MovieClipParticle> m_pressClip;
