@@ -10,8 +10,6 @@
 #include "modules/mini_game/HandlerMiniGame.h"
 #include "modules/mini_game/ScriptMgr.h"
 #include "modules/msg_box/MsgBoxError.h"
-#include "modules/msg_box/rewards/MsgBoxBonusGameAward.h"
-#include "modules/msg_box/rewards/MsgBoxBonusGameStart.h"
 #include "modules/scene/roomCovered.h"
 #include "modules/sound/SoundConfig.h"
 #include "modules/sound/SoundMgr.h"
@@ -220,9 +218,8 @@ void MiniGameMgr::abandonMiniGame() {
 void MiniGameMgr::onTimeToAbandon(SystemEvent& /*event*/) {
     auto* handler = HandlerMiniGame::getInstance();
     if (handler->getState() == HandlerMiniGame::MGS_IN_GAME) {
-        MsgBoxBonusGameStart::getInstance()->close();  // nobody answers it any more
-        MsgBoxBonusGameAward::getInstance()->close();
         handler->requestLeaveMiniGame();
+        ScriptMgr::getInstance()->clearScriptFile();  // it would play on until the room is back
     } else if (handler->isInMiniGame() && handler->getState() != HandlerMiniGame::MGS_REQUESTING_LEAVE) {
         abandonMiniGame();
     }

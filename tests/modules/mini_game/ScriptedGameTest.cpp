@@ -352,3 +352,20 @@ TEST_F(ScriptedGameTest, ThePairGameEndsWhenItsTimeIsUp) {
     game.press(COLLECT);
     EXPECT_EQ(game.comeBackToRoom(), before);
 }
+
+TEST_F(ScriptedGameTest, AScriptThatThePlayerLeavesAfterARefusalAsksForNothingMore) {
+    constexpr int TOO_LATE = 2;
+    game.pressBack();
+    ASSERT_TRUE(game.waitForScene(SceneMgr::SCENE_LOBBY, 10) && game.enterTheme(2));
+    winBonusGame();
+    game.press(START);
+    game.server().answerOnce<MsgMiniGameStageRequest>(refuseWith<MsgFindPairMiniGameAck>(TOO_LATE));
+    game.press("m_PanelTile0/m_PicBack");
+    ASSERT_TRUE(game.waitForWindow("m_LblEnd", 5));
+    game.pass(1.4F);  // its award is about to open
+    game.pressBack();
+    game.pass(0.5F);
+    EXPECT_FALSE(Finger::isBoxOpen());
+    game.comeBackToRoom();
+    EXPECT_THAT(game.assertBoxes, testing::IsEmpty());
+}
