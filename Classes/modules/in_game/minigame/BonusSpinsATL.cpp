@@ -6,6 +6,7 @@
 #include "modules/lobby/themes/HandlerLobby.h"
 #include "modules/mini_game/HandlerMiniGame.h"
 #include "modules/role/HandlerRole.h"
+#include "modules/scene/roomCovered.h"
 #include "ui/ifPresent.h"
 #include "utils/Saturated.h"
 
@@ -15,7 +16,6 @@ void BonusRollResultATL::createSubTimeLines() {
     constexpr float END_DELAY = 0.7f;
     BigWinATL* bigWin = BigWinATL::createATL(m_info.bigWin, "BigWinATL");
     m_bigWin = bigWin;
-    if (bigWin) bigWin->registerEvent(TimeLineEvent::TIME_LINE_BEGIN, this, &BonusRollResultATL::onBigWinBegin);
 
     TimeLine* reelsAreDone = addPart(createReelChangesATL(), nullptr);
     addPart(AddCoinsATL::createATL(m_info.addCoins, "AddCoinsATL"), reelsAreDone);
@@ -29,8 +29,11 @@ void BonusRollResultATL::createSubTimeLines() {
     registerSkipOrEndEvents();
 }
 
-// A screen that lies over the room hides the layer where its words play.
-void BonusRollResultATL::onBigWinBegin() { showIfPresent(m_info.bigWin.textLayer, true); }
+// A screen that lies over the room hides the layer where the words of a big win play. Over the shop they stay hidden.
+bool BonusRollResultATL::onPostUpdate(float /*dt*/) {
+    if (m_bigWin && m_bigWin->isRunning()) showIfPresent(m_info.bigWin.textLayer, !isPlayerShopping());
+    return true;
+}
 
 TimeLine* BonusRollResultATL::createTotalWinATL(const BigWinATL* bigWin) const {
     if (!m_info.hasWinCoins) return nullptr;

@@ -13,8 +13,8 @@ class BonusRollResultATL : public RollResultATL {
     void createSubTimeLines() override;
 
   private:
+    bool onPostUpdate(float dt) override;
     TimeLine* createTotalWinATL(const BigWinATL* bigWin) const;
-    void onBigWinBegin();
 
     int64_t m_wonBefore;
 };

@@ -14,11 +14,13 @@
 #include "modules/mini_game/HandlerMiniGame.h"
 #include "modules/role/HandlerRole.h"
 #include "modules/scene/SceneMgr.h"
+#include "modules/sound/SoundMgr.h"
 #include "particles/MovieClipParticle.h"
 #include "server/machines/SpecialTheme.h"
 #include "tests/support/GameMemory.h"
 #include "tests/support/RefuseWith.h"
 #include "tests/support/SlotRun.h"
+#include "ui/UiSystem.h"
 #include "utils/Localization.h"
 #include "utils/PlatformUtil.h"
 
@@ -262,6 +264,39 @@ TEST_F(SpecialRoomTest, PicksThatAreRefusedTwiceLeadBackToTheRoom) {
     startBonusGame();
     for (const int target : {1, 2}) pick(target, 3, 0, 0, 0, 3);
     expectPlayableRoom(44);
+}
+
+TEST_F(SpecialRoomTest, ABigWinOfABonusGameIsNotDrawnOverTheShop) {
+    const auto areWordsVisible = [] { return UiSystem::getInstance()->getParticleLayer()->isVisible(); };
+    ASSERT_TRUE(game.enterTheme(46, sceneOf(46)));
+    game.server().answerOnce<MsgMiniGameStageRequest>([](Connection& client, auto&) {
+        MsgMiniGameStartSpinReturn result;
+        result.winCoins = 10'000'000;
+        result.rows = 3;
+        result.columns = 5;
+        result.cells.assign(15, {0, 1});
+        client.send(result);
+        client.send(MsgNewZeusMinigameSpinReturn());
+        MsgMiniGameBigWin bigWin;
+        bigWin.bigWinCoins = result.winCoins;
+        client.send(bigWin);
+        MsgMiniGameSpinRewardLineReturn end;
+        end.isLast = true;
+        client.send(end);
+    });
+    startBonusGame();
+    ASSERT_TRUE(game.waitForWindow("m_BtnRecharge", 5));
+    game.pass(1);
+    game.tap("m_BtnRecharge");
+    const auto isBigWin = [] { return SoundMgr::getInstance()->getBgmSoundType() == SoundConfig::SFX_BIG_WIN; };
+    ASSERT_TRUE(game.waitFor(isBigWin, 20));
+    game.pass(1);
+    EXPECT_FALSE(areWordsVisible());
+    game.pressBack();
+    game.pass(0.3f);
+    EXPECT_TRUE(areWordsVisible());
+    pressWhenShown("MsgBoxBonusGameAward2/m_BtnOk");
+    game.pass(5);
 }
 
 TEST_F(SpecialRoomTest, BonusGamesTakeWhatTheServerSaysAndLeaveNothingBehind) {
