@@ -68,7 +68,7 @@ void MsgBoxBase::show(int scriptHandler) {
     m_notifyKind = NOTIFY_SCRIPT;
     m_callback = {};
     m_scriptHandler = scriptHandler;
-    specialShow();
+    if (!makeWait({})) specialShow();
 }
 
 void MsgBoxBase::specialShow() {

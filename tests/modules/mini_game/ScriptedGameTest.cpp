@@ -347,7 +347,10 @@ TEST_F(ScriptedGameTest, ThePairGameEndsWhenItsTimeIsUp) {
     game.pass(0.5F);
     game.server().holdAnswers(false);
     EXPECT_EQ(game.count<MsgMiniGameStageRequest>(), 1U);
-    game.pass(41);
+    game.tap("m_BtnRecharge");
+    game.pass(45);
+    EXPECT_TRUE(game.find("PanelMall"));  // the award waits until he is back
+    game.pressBack();
     EXPECT_EQ(game.getText("m_LblEnd"), "Time is up!");
     game.press(COLLECT);
     EXPECT_EQ(game.comeBackToRoom(), before);

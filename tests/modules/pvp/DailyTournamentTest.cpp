@@ -67,6 +67,10 @@ TEST_F(DailyTournamentTest, SpinsCostCoinsAndCardsAreTurnedOneAtATime) {
         run(1.2f);
     }
     refuseAll<MsgEndDailyMiniGame, MsgEndDailyMiniGameRet>();
+    tap("m_BtnRecharge");
+    run(5);
+    EXPECT_TRUE(find("PanelMall"));  // the award waits until he is back
+    pressBack();
     tapWhenReady("MsgBoxDailyPvpMiniGameAward/m_BtnOk");
     ASSERT_TRUE(waitForScene(SceneMgr::SCENE_GAME, 10));
     EXPECT_TRUE(waitForIdle(10));

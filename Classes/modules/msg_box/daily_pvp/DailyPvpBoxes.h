@@ -1,6 +1,6 @@
 #pragma once
 
-#include "modules/msg_box/MsgBoxBase.h"
+#include "modules/msg_box/AwardBox.h"
 
 class Label;
 class ToggleButton;
@@ -59,11 +59,11 @@ class MsgBoxDailyPvpReward : public MsgBoxBase {
 };
 
 // What the card game has won.
-class MsgBoxDailyPvpMiniGameAward : public MsgBoxBase {
+class MsgBoxDailyPvpMiniGameAward : public AwardBox {
   public:
     static constexpr uint32_t BUTTON_BACK_TO_GAME = 6;
 
-    MsgBoxDailyPvpMiniGameAward() : MsgBoxBase("ui/huds/1280x720/MsgBoxDailyMinigameAward.xml") {}
+    MsgBoxDailyPvpMiniGameAward() : AwardBox("ui/huds/1280x720/MsgBoxDailyMinigameAward.xml") {}
     static MsgBoxDailyPvpMiniGameAward* getInstance();
     bool postAttachedFromXml() override;
     void setupUi(int64_t total, int multiplier, int64_t base);  // the total in whole points, the base in hundredths

@@ -1,13 +1,13 @@
 #pragma once
 
-#include "modules/msg_box/MsgBoxBase.h"
+#include "modules/msg_box/AwardBox.h"
 
 // What a bonus game has won, as a multiple of the bet.
-class MsgBoxBonusGameAward : public MsgBoxBase {
+class MsgBoxBonusGameAward : public AwardBox {
   public:
     enum BUTTON_TYPE : uint32_t { BUTTON_COLLECT = 6 };
 
-    MsgBoxBonusGameAward() : MsgBoxBase("ui/huds/1280x720/MsgBoxBonusGameAward.xml") {}
+    MsgBoxBonusGameAward() : AwardBox("ui/huds/1280x720/MsgBoxBonusGameAward.xml") {}
     static MsgBoxBonusGameAward* getInstance();
 
     void setupUi(int rate, int64_t bet);

@@ -53,6 +53,14 @@ struct BonusRun : VikingRun {
         collect(find("MsgBoxCommon"));
         return text;
     }
+    // He is in the shop when the game ends, and the award waits until he is back.
+    void shopAndCollect(int level) {
+        tap("m_BtnRecharge");
+        pass(15);
+        EXPECT_TRUE(find("PanelMall"));
+        pressBack();
+        collect(level);
+    }
     void collect(int level) {
         ASSERT_TRUE(waitUntilPressable(AWARD, 30));
         pass(0.4f);
@@ -158,7 +166,7 @@ TEST(VikingBonus, PlaysVuvuVuruUpTheStack) {
               game.find("m_PicCoin13")->getScreenPosition().y);
 
     pick(INT32_MAX, INT32_MAX, INT32_MAX, 99, 0);
-    game.collect(1);  // as the server counts
+    game.shopAndCollect(1);  // as the server counts
     game.expectPlayable();
 
     game.server().answerOnce<MsgSelForkKnox>(refuseWith<MsgSelForkKnoxRet>(4));
@@ -193,7 +201,7 @@ TEST(VikingBonus, EndsTheTokenGameWhateverItsTapsAre) {
     EXPECT_THAT(game.server().received<MsgEndMlp>(), testing::IsEmpty());
     game.run(0.25f);
     EXPECT_THAT(game.server().received<MsgEndMlp>(), testing::SizeIs(1));
-    game.collect(2);
+    game.shopAndCollect(2);
     game.expectPlayable();
 
     // More taps than tokens, more of a kind than bulbs, and levels that there aren't.

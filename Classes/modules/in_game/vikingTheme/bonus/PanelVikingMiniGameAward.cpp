@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "custom_controls/LabelBMFont.h"
+#include "modules/scene/roomCovered.h"
 #include "ui/controls/Button.h"
 #include "ui/controls/Picture.h"
 #include "ui/TweenTimeLine.h"
@@ -45,9 +46,13 @@ void PanelVikingMiniGameAward::close() {
     m_isShow = false;
 }
 
-void ShowBonusGameAwardATL::onStart() {
+bool ShowBonusGameAwardATL::onInternalUpdate(float /*dt*/) {
     auto* panel = PanelVikingMiniGameAward::getInstance();
+    if (m_isOpened) return panel->isShow();
+    m_isOpened = !isRoomCovered();
+    if (!m_isOpened) return true;
     panel->reset();
     panel->show(m_coins, m_level);
     addSubTimeLine(panel->createShowPanelATL());
+    return true;
 }

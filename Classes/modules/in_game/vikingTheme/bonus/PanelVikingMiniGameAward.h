@@ -31,20 +31,20 @@ class PanelVikingMiniGameAward : public VikingDialog {
     bool m_isShow = false;
 };
 
-// Lasts as long as that window is open.
+// Lasts as long as that window is open. It waits until nothing covers the room, as every AwardBox.
 class ShowBonusGameAwardATL : public TimeLine {
   public:
     ShowBonusGameAwardATL(int64_t coins, int level)
         : TimeLine("ShowBonusGameAwardATL"), m_coins(coins), m_level(level) {}
 
   protected:
-    void onStart() override;
-    bool onInternalUpdate(float /*dt*/) override { return PanelVikingMiniGameAward::getInstance()->isShow(); }
+    bool onInternalUpdate(float dt) override;
     void onAbort() override { PanelVikingMiniGameAward::getInstance()->close(); }
 
   private:
     int64_t m_coins;
     int m_level;
+    bool m_isOpened = false;
 };
 
 class ShowFortKnoxRewardsATL : public TimeLine {
