@@ -10,7 +10,6 @@ DailyPvpBonusGameATL* DailyPvpBonusGameATL::createATL(const INFO_tag&, const std
 
 void DailyPvpBonusGameATL::onStart() {
     auto* daily = HandlerDailyPvp::getInstance();
-    daily->subtractBonusGameCount();
     daily->registerEvent(HandlerDailyPvpEvent::DAILY_PVP_ENTER_MINI_GAME_SUCC, this,
                          &DailyPvpBonusGameATL::onEnterDailyPvpMiniGameRet);
     daily->registerEvent(HandlerDailyPvpEvent::DAILY_PVP_ENTER_MINI_GAME_FAIL, this,
@@ -20,7 +19,10 @@ void DailyPvpBonusGameATL::onStart() {
     daily->requestEnterDailyPvpMiniGame();
 }
 
-void DailyPvpBonusGameATL::onEnterDailyPvpMiniGameRet() { DailyPvpBonusMgr::getInstance()->enterDailyPvpBonusGame(); }
+void DailyPvpBonusGameATL::onEnterDailyPvpMiniGameRet() {
+    HandlerDailyPvp::getInstance()->subtractBonusGameCount();
+    DailyPvpBonusMgr::getInstance()->enterDailyPvpBonusGame();
+}
 
 void DailyPvpBonusGameATL::onEnd() {
     HandlerDailyPvp::getInstance()->unregisterEvent(this);

@@ -1,6 +1,7 @@
 #include "modules/daily_pvp/HandlerDailyPvp.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "modules/in_game/windows/PanelGameRoom.h"
 #include "net/IMsgMgr.h"
@@ -150,8 +151,12 @@ bool HandlerDailyPvp::requestSpin(int betIndex, int64_t bet) {
     return true;
 }
 
+// What it has won stays, should the next one be refused.
 void HandlerDailyPvp::resetSpinData() {
-    m_spin = {};
+    const Spin former = std::exchange(m_spin, {});
+    m_spin.bonusGameId = former.bonusGameId;
+    m_spin.bonusGameCount = former.bonusGameCount;
+    m_spin.freeSpinCount = former.freeSpinCount;
     HandlerGame::getInstance()->resetWildSpeciData();
 }
 
@@ -171,8 +176,10 @@ void HandlerDailyPvp::requestSpinRet(const MsgDailyPvpStartSpinRet& message) {
     m_state = WAITING_FOR_LINES;
     m_spin.coins = message.winCoins;
     m_spin.points = m_spin.pointsToDisplay = message.awardPoints;
-    m_spin.bonusGameId = message.bonusGame;
-    if (message.bonusGame != 0) ++m_spin.bonusGameCount;
+    if (message.bonusGame != 0) {
+        m_spin.bonusGameId = message.bonusGame;
+        ++m_spin.bonusGameCount;
+    }
     m_spin.freeSpinCount = message.freeSpinsLeft;
     if (message.roomValue16 >= 1 && message.roomValue16 <= m_room.roomValue3) m_room.roomValue16 = message.roomValue16;
     m_room.defaultBet = message.nextBet;

@@ -14,6 +14,7 @@
 #include "modules/in_game/newMeowing/NewMeowingGameRoom.h"
 #include "modules/in_game/newMeowing/NewMeowingProxy.h"
 #include "modules/in_game/newMeowing/NewMeowingReel.h"
+#include "modules/in_game/PutOff.h"
 #include "modules/in_game/reels/NReel.h"
 #include "modules/in_game/vikingTheme/ui/PanelVikingGameRoom.h"
 #include "modules/in_game/vikingTheme/VikingProxy.h"
@@ -111,6 +112,7 @@ void GameGateway::prepareRoom(const char* logLine, int sceneId) {
 }
 
 void GameGateway::startGame(std::unique_ptr<Game> game) {
+    PutOff::getInstance()->onRoomEntered();
     auto* loop = game->loop;
     loop->retain();
     m_game = std::move(game);

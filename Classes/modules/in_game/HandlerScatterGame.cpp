@@ -26,20 +26,16 @@ bool HandlerScatterGame::initialize() {
 }
 
 bool HandlerScatterGame::reset() {
-    clearGame();
+    m_netState = NS_IDLE;
+    m_claimed = false;
+    m_spinCount = 0;
+    m_spinResult = {};
     m_gameAvailable = false;
     m_isPlaying = false;
     m_nextGame.reset();
     m_themeId = 0;
     m_bet = 0;
     return true;
-}
-
-void HandlerScatterGame::clearGame() {
-    m_netState = NS_IDLE;
-    m_claimed = false;
-    m_spinCount = 0;
-    m_spinResult = {};
 }
 
 bool HandlerScatterGame::requestSpin() {
@@ -90,7 +86,10 @@ void HandlerScatterGame::onScatterGameIconInfoRet(const MsgScatterGameIconInfoRe
         return;
     }
     if (message.result != 0) {
-        clearGame();
+        m_netState = NS_IDLE;
+        m_spinResult = {};
+        m_gameAvailable = true;
+        PutOff::getInstance()->add(PutOff::SCATTER_GAME);
         dispatchEvent(HandlerScatterGameEvent(HandlerScatterGameEvent::SCATTER_SPIN_RET));
         return;
     }
@@ -157,5 +156,6 @@ void HandlerScatterGame::onScatterGameSummaryInfoRet(const MsgScatterGameRewardS
 void HandlerScatterGame::onScatterGameRewardClaimRet(const MsgScatterGameClaimRewardRet& message) {
     if (m_netState != NS_CLAIM_REQUESTED) ASSERT_ERROR();
     m_claimed = message.result == 0;
+    if (!m_claimed) PutOff::getInstance()->add(PutOff::SCATTER_GAME);
     dispatchEvent(HandlerScatterGameEvent(HandlerScatterGameEvent::SCATTER_CLAIM_REWARD_RET));
 }

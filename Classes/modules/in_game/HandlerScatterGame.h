@@ -5,6 +5,7 @@
 
 #include "messages/ScatterGameMessages.h"
 #include "modules/in_game/GameDefine.h"
+#include "modules/in_game/PutOff.h"
 #include "net/IMsgHandler.h"
 
 // Raised without data: listeners read the handler.
@@ -64,7 +65,9 @@ class HandlerScatterGame : public IMsgHandler {
     void endGame();  // it has been shown to its end, claimed or not
 
     bool isGameAvailable() const { return m_gameAvailable; }
-    bool isAvailableIn(int themeId) const { return m_gameAvailable && m_themeId == themeId; }
+    bool isAvailableIn(int themeId) const {
+        return m_gameAvailable && m_themeId == themeId && !PutOff::getInstance()->has(PutOff::SCATTER_GAME);
+    }
     bool isClaimed() const { return m_claimed; }
     int getThemeId() const { return m_themeId; }
     int getSpinCount() const { return m_spinCount; }
@@ -79,7 +82,6 @@ class HandlerScatterGame : public IMsgHandler {
     void onScatterGameRewardLineInfoRet(const MsgScatterGameRewardLineInfo& message);
     void onScatterGameSummaryInfoRet(const MsgScatterGameRewardSummary& message);
     void onScatterGameRewardClaimRet(const MsgScatterGameClaimRewardRet& message);
-    void clearGame();
     static ICON_LAYOUT_INFO_tag readIconLayoutInfo(const MsgScatterGameIconInfoRet& message);
     void readRewardLineInfo(const MsgScatterGameRewardLineInfo& message);
 

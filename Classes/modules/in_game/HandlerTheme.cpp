@@ -90,7 +90,7 @@ bool HandlerTheme::reset() {
     m_unlockLevel = m_maxLines = m_defaultLines = 0;
     m_defaultBet = 0;
     m_freeCount = 0;
-    updateBonusGameCount(0);
+    m_bonusGameCount = 0;
     m_freeSpinState = m_freeSpinJustEnded = false;
     m_freeSpinsPlayed = 0;
     m_freeSpinTotalWin = 0;
@@ -247,7 +247,6 @@ void HandlerTheme::onVikingLeftForTournament() {
 
 void HandlerTheme::setFreeCount(int count) {
     m_freeCount = count;
-    m_areFreeSpinsPutOff = false;
     if (count > 0) m_freeSpinState = true;
 }
 
@@ -258,11 +257,6 @@ void HandlerTheme::setBets(const std::vector<int64_t>& bets) {
     if (std::erase_if(m_betInfo, [](int64_t bet) { return !GameDefine::isBet(bet); }) > 0) {
         LogUtil::getInstance()->error("theme %d has bets that nobody can make", m_currThemeId);
     }
-}
-
-void HandlerTheme::updateBonusGameCount(int count) {
-    m_bonusGameCount = count;
-    m_isBonusGamePutOff = false;
 }
 
 int64_t HandlerTheme::getBetCoins(int index) const {

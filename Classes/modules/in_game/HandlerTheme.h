@@ -5,6 +5,7 @@
 
 #include "messages/SpinMessages.h"
 #include "messages/ThemeMessages.h"
+#include "modules/in_game/PutOff.h"
 #include "net/IMsgHandler.h"
 
 struct HandlerThemeEvent : IEvent {
@@ -85,14 +86,9 @@ class HandlerTheme : public IMsgHandler {
     const ItemsToConsume& getNumItemToBeConsumed() const { return m_numItem; }
 
     int getBonusGameCount() const { return m_bonusGameCount; }
-    void updateBonusGameCount(int count);
-    // One that can't be entered now waits for the next spin, and keeps nobody in the room meanwhile.
-    bool isBonusGameDue() const { return m_bonusGameCount > 0 && !m_isBonusGamePutOff; }
-    void putOffBonusGame() { m_isBonusGamePutOff = true; }
+    void updateBonusGameCount(int count) { m_bonusGameCount = count; }
+    bool isBonusGameDue() const { return m_bonusGameCount > 0 && !PutOff::getInstance()->has(PutOff::BONUS_GAME); }
     int getFreeCount() const { return m_freeCount; }
-    // The same for free spins, when one of them was refused.
-    bool areFreeSpinsPutOff() const { return m_areFreeSpinsPutOff; }
-    void putOffFreeSpins() { m_areFreeSpinsPutOff = true; }
     bool isFreeSpinState() const { return m_freeSpinState; }
     bool isFreeSpinJustEnded() const { return m_freeSpinJustEnded; }
     int getFreeSpinsPlayed() const { return m_freeSpinsPlayed; }
@@ -131,8 +127,6 @@ class HandlerTheme : public IMsgHandler {
     int64_t m_defaultBet = 0;
     int m_freeCount = 0;
     int m_bonusGameCount = 0;
-    bool m_isBonusGamePutOff = false;
-    bool m_areFreeSpinsPutOff = false;
     IconInfos m_iconInfo;
     std::vector<int64_t> m_betInfo;
     bool m_fixedMaxBet = false;

@@ -123,14 +123,15 @@ void HandlerMetaGame::onMsgRewardMetaGameInfo(const MsgRewardMetaGameInfo& messa
                                                      : HandlerMetaGameEvent::UPDATE_METAGAME_BASE_INFO);
 }
 
+void HandlerMetaGame::onRefused(int result) {
+    PutOff::getInstance()->add(PutOff::META_GAME);
+    raise(HandlerMetaGameEvent::METAGAME_REQUEST_REFUSED, result);
+}
+
 void HandlerMetaGame::onMsgSelectBetRet(const MsgSelectBetRet& message) {
     LogUtil::getInstance()->info("HandlerMetaGame::onMsgSelectBetRet ret %d", message.result);
     m_board.cards.clear();
-    if (message.result != 0) {
-        // Until the server speaks of the case again, or the room would ask for ever.
-        m_case.isFull = m_case.isTokenCountChanged = false;
-        return raise(HandlerMetaGameEvent::METAGAME_REQUEST_REFUSED, message.result);
-    }
+    if (message.result != 0) return onRefused(message.result);
     m_board.usedBet = message.usedBet;
     m_board.resetCash = message.resetCash;
     m_board.beforeCash = message.beforeCash;
@@ -144,9 +145,7 @@ void HandlerMetaGame::onMsgSelectBetRet(const MsgSelectBetRet& message) {
 }
 
 void HandlerMetaGame::onMsgPlayerMetaGameRet(const MsgPlayerMetaGameRet& message) {
-    if (message.result != 0 || !isCardId(message.pickedDataId)) {
-        return raise(HandlerMetaGameEvent::METAGAME_REQUEST_REFUSED, message.result);
-    }
+    if (message.result != 0 || !isCardId(message.pickedDataId)) return onRefused(message.result);
     auto& result = m_board.result;
     const Card* stopCard = getMetagameIconFromDataId(message.pickedDataId);
     result.stopCard = message.pickedDataId;
@@ -181,7 +180,7 @@ void HandlerMetaGame::onMsgResetMetaGameRet(const MsgResetMetaGameRet& message) 
 }
 
 void HandlerMetaGame::onMsgEndMetaGameRet(const MsgEndMetaGameRet& message) {
-    if (message.result != 0) return raise(HandlerMetaGameEvent::METAGAME_REQUEST_REFUSED, message.result);
+    if (message.result != 0) return onRefused(message.result);
     m_board.result.awardBet = message.awardCoins;
     m_board.result.collectMultiplier = message.boardValue3;
     m_board.result.multiplier = message.bonusValue;

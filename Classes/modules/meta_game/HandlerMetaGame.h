@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "messages/MetaGameMessages.h"
+#include "modules/in_game/PutOff.h"
 #include "net/IMsgHandler.h"
 
 struct HandlerMetaGameEvent : IEvent {
@@ -55,9 +56,10 @@ class HandlerMetaGame : public IMsgHandler {
     void doResetMetaGame(int themeId);
     void doEndMetaGame(int themeId);
 
-    bool isAboutMetagame() const { return m_isAboutMetagame; }                  // the theme has a meta game
-    bool isIntMetagameInfo() const { return m_isFirstInfoPending; }             // nothing is known of it yet
-    bool isAllowPlayMetagame() const { return m_case.isFull; }                  // three tokens are there
+    bool isAboutMetagame() const { return m_isAboutMetagame; }       // the theme has a meta game
+    bool isIntMetagameInfo() const { return m_isFirstInfoPending; }  // nothing is known of it yet
+    // Three tokens are there.
+    bool isAllowPlayMetagame() const { return m_case.isFull && !PutOff::getInstance()->has(PutOff::META_GAME); }
     bool metagameCoinNumChanged() const { return m_case.isTokenCountChanged; }  // by the last spin
     void resetMetagameCoinNumChangeState() { m_case.isTokenCountChanged = false; }
     int getCurThemeId() const { return m_case.themeId; }
@@ -113,6 +115,7 @@ class HandlerMetaGame : public IMsgHandler {
     void onMsgEndMetaGameRet(const MsgEndMetaGameRet& message);
     void onResetThemeMetagameInfo();
     void raise(const std::string& eventId, int result = 0) { dispatchEvent(HandlerMetaGameEvent(eventId, result)); }
+    void onRefused(int result);
 
     bool m_isFirstInfoPending = true;
     bool m_isAboutMetagame = false;

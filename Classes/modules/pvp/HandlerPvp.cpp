@@ -4,6 +4,7 @@
 #include <cmath>
 #include <utility>
 
+#include "modules/in_game/PutOff.h"
 #include "modules/mini_game/HandlerMiniGame.h"
 #include "modules/mini_game/MiniGameMgr.h"
 #include "modules/mise/AnswerWatch.h"
@@ -176,7 +177,8 @@ void HandlerPvp::onMsgPvpRequestEnterRoomResult(const MsgPvpRequestEnterRoomResu
 }
 
 bool HandlerPvp::leavePvpRoom(bool force) {
-    if (!force && (m_state != IN_ROOM || m_bonusGameCount > 0)) return false;
+    const bool isGameDue = m_bonusGameCount > 0 && !PutOff::getInstance()->has(PutOff::BONUS_GAME);
+    if (!force && (m_state != IN_ROOM || isGameDue)) return false;
     clearRoomData();
     MsgPvpQuitRoom request;
     IMsgMgr::getInstance()->sendMessage(&request);

@@ -84,7 +84,6 @@ TEST_F(HandlerScatterGameTest, GoesOnAfterARefusal) {
     sendGrid(false);
     sendGrid(true, 1);
     EXPECT_EQ(scatter->getNetState(), HandlerScatterGame::NS_IDLE);
-    EXPECT_EQ(scatter->getSpinCount(), 0);
     EXPECT_TRUE(scatter->getSpinResult().layouts.empty());
     EXPECT_THAT(events.take(), ElementsAre("SCATTER_GAME_INFO", "SCATTER_SPIN_RET"));
 

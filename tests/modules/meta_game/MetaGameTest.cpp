@@ -144,6 +144,7 @@ TEST_F(MetaGameTest, NoRefusalLocksThePlayerIn) {
     game.pass(2);
     EXPECT_EQ(game.count<MsgSelectBet>(), 1U);
 
+    game.spinFor({});
     openBoard();  // full, without a new token
     stopLight();
     answer<MsgPlayerMetaGame>(1, refusal<MsgPlayerMetaGameRet>());

@@ -29,9 +29,9 @@ TimeLine* AgeOfSteamProxy::createThemeBonusATL(const IMiniGameATL::MINIGAME_BASE
     return MiniGameFactory::getInstance()->createMiniGameATL(game);
 }
 
-void AgeOfSteamProxy::onNextFreeSpinATLStart(TimeLineEvent& event) {
-    if (isFreeSpinDue() && !isLeaving()) playFreeSpinBet();
-    BettingProxy::onNextFreeSpinATLStart(event);
+void AgeOfSteamProxy::requestFreeSpin() {
+    playFreeSpinBet();
+    BettingProxy::requestFreeSpin();
 }
 
 void AgeOfSteamProxy::playFreeSpinBet() {

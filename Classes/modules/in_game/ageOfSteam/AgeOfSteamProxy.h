@@ -16,7 +16,7 @@ class AgeOfSteamProxy : public SpecialProxy {
 
   protected:
     TimeLine* createThemeBonusATL(const IMiniGameATL::MINIGAME_BASEINFO_tag& info) override;
-    void onNextFreeSpinATLStart(TimeLineEvent& event) override;
+    void requestFreeSpin() override;
     void onFreeSpinSummaryATLStart(TimeLineEvent& event) override;
 
   private:

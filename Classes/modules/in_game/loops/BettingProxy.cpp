@@ -8,6 +8,7 @@
 #include "modules/in_game/HandlerFreeSpinControl.h"
 #include "modules/in_game/HandlerScatterGame.h"
 #include "modules/in_game/HandlerTheme.h"
+#include "modules/in_game/PutOff.h"
 #include "modules/in_game/reels/PanelLines.h"
 #include "modules/in_game/windows/PanelAutoSpinSetting.h"
 #include "modules/jackpot/HandlerJackpot.h"
@@ -19,11 +20,7 @@
 #include "ui/ifPresent.h"
 #include "utils/Saturated.h"
 
-namespace {
-constexpr float MAX_BET_SPIN_DELAY = 0.5f;  // so that the player sees what is bet
-
-bool isQuickSpin() { return PanelAutoSpinSetting::getInstance()->isQuickSpin(); }
-}  // namespace
+static constexpr float MAX_BET_SPIN_DELAY = 0.5f;  // so that the player sees what is bet
 
 // The spin bar and its neighbours.
 
@@ -163,13 +160,13 @@ int BettingProxy::getDefaultLines() { return HandlerTheme::getInstance()->getDef
 int BettingProxy::getDefaultBetIndex() { return HandlerTheme::getInstance()->getDefaultBetIndex(); }
 int BettingProxy::getFreeCount() { return HandlerTheme::getInstance()->getFreeCount(); }
 int BettingProxy::getBonusGameCount() { return HandlerTheme::getInstance()->getBonusGameCount(); }
-bool BettingProxy::isFreeSpinDue() { return getFreeCount() > 0 && !HandlerTheme::getInstance()->areFreeSpinsPutOff(); }
-void BettingProxy::putOffFreeSpins() { HandlerTheme::getInstance()->putOffFreeSpins(); }
 bool BettingProxy::isLeaveRequested() { return HandlerTheme::getInstance()->isLeavingGame(); }
 
 bool BettingProxy::requestLeave() {
     return HandlerTheme::getInstance()->requestLeaveTheme(m_themeId, HandlerTheme::LEAVE_TO_LOBBY);
 }
+
+bool BettingProxy::isQuickSpin() { return PanelAutoSpinSetting::getInstance()->isQuickSpin(); }
 
 int BettingProxy::sendSpin(const PanelSpinBar::BET_INFO_tag& bet) {
     auto* handler = HandlerGame::getInstance();
@@ -177,6 +174,11 @@ int BettingProxy::sendSpin(const PanelSpinBar::BET_INFO_tag& bet) {
 }
 
 // A spin.
+
+bool BettingProxy::isFreeSpinDue() { return getFreeCount() > 0 && !PutOff::getInstance()->has(PutOff::FREE_SPINS); }
+bool BettingProxy::isBonusGameDue() {
+    return getBonusGameCount() > 0 && !PutOff::getInstance()->has(PutOff::BONUS_GAME);
+}
 
 bool BettingProxy::isPreparedToSpin() { return isSpinHandlerIdle() && !isLeaving(); }
 
@@ -190,10 +192,17 @@ int BettingProxy::sendSpinRequestToServer() {
     return spinId;
 }
 
+// With free spins left it is one of them: the last one was refused.
+void BettingProxy::requestOwnSpin() {
+    PutOff::getInstance()->onPlayersSpin();
+    if (isFreeSpinDue()) return requestFreeSpin();
+    requestSpin(false, m_autoSpin, isQuickSpin());
+}
+
 // Or a spin that can't be had would be asked for again in every frame.
 void BettingProxy::stopSpinningByItself() {
     m_autoSpin = false;
-    putOffFreeSpins();
+    if (getFreeCount() > 0) PutOff::getInstance()->add(PutOff::FREE_SPINS);
 }
 
 void BettingProxy::onPreSpin() {
@@ -289,7 +298,7 @@ void BettingProxy::onLeaveFailed(IEvent& /*event*/) {
 void BettingProxy::onSpinBarRequestSpin(PanelSpinBarEvent& /*event*/) {
     if (!isIdle() || !isPreparedToSpin()) return;
     PanelAutoSpinSetting::getInstance()->closePanel();
-    requestSpin(false, false, isQuickSpin());
+    requestOwnSpin();
 }
 
 void BettingProxy::onSpinBarRequestStop(PanelSpinBarEvent& /*event*/) {
@@ -308,7 +317,7 @@ void BettingProxy::onAutoSpinMenuSelected(IEvent& /*event*/) {
     SoundMgr::getInstance()->playSfx(SoundConfig::SFX_MENU_AUTO_SPIN);
     PanelAutoSpinSetting::getInstance()->togglePanel();
     m_autoSpin = true;
-    requestSpin(false, true, isQuickSpin());
+    requestOwnSpin();
 }
 
 // Lines and bets.
@@ -398,7 +407,9 @@ void BettingProxy::onSpinBarRequestMaxSpin(PanelSpinBarEvent& /*event*/) {
     addPart(m_nextSequence, sequence, &BettingProxy::onNextRollingATLSkipOrEnd);
 }
 
-void BettingProxy::onMaxBetRequestSpin(TimeLineEvent& /*event*/) { requestSpin(false, m_autoSpin, isQuickSpin()); }
+void BettingProxy::onSelectBetAndLines(TimeLineEvent& /*event*/) {
+    if (getFreeCount() <= 0) selectMaxBet();
+}
 
 // What may follow a spin.
 
@@ -415,24 +426,34 @@ TimeLine* BettingProxy::createNextFreeSpinATL() {
                SEQUENCE_FREE_SPIN);
 }
 
-// Free spins are played with the default bet.
 void BettingProxy::onNextFreeSpinATLStart(TimeLineEvent& /*event*/) {
-    if (!isFreeSpinDue() || isLeaving()) return;
+    if (isFreeSpinDue() && !isLeaving()) requestFreeSpin();
+}
+
+// With the default bet.
+void BettingProxy::requestFreeSpin() {
     betTheDefault();
     requestSpin(HandlerFreeSpinControl::getInstance()->isFreeSpining(), false, isQuickSpin());
 }
 
-// Their bet may have become lower than what a room with a fixed one asks for.
 void BettingProxy::onNextRollingATLSkipOrEnd(TimeLineEvent& event) {
-    if (getSequence() == SEQUENCE_NOTIFICATION && isFixedMaxBet() && getFreeCount() <= 0) betTheMost();
+    const SEQUENCE sequence = getSequence();
+    // However it ended, the server doesn't count it as played.
+    if (sequence == SEQUENCE_BONUS_GAME && getBonusGameCount() >= m_bonusGamesBefore) {
+        PutOff::getInstance()->add(PutOff::BONUS_GAME);
+    }
+    // The bet of free spins may have become lower than what a room with a fixed one asks for.
+    if (sequence == SEQUENCE_NOTIFICATION && isFixedMaxBet() && getFreeCount() <= 0) betTheMost();
     SlotsProxy::onNextRollingATLSkipOrEnd(event);
 }
 
 TimeLine* BettingProxy::createNextAutoSpinATL() {
+    if (PutOff::getInstance()->isRefusedAgain()) m_autoSpin = false;
+    if (!m_autoSpin) return nullptr;
     return tag(new ProxyTimeLine(getName() + ":NextAutoSpinATL", this, &BettingProxy::onNextAutoSpinATLStart),
                SEQUENCE_AUTO_SPIN);
 }
 
 void BettingProxy::onNextAutoSpinATLStart(TimeLineEvent& /*event*/) {
-    if (m_autoSpin && isPreparedToSpin()) requestSpin(false, true, isQuickSpin());
+    if (m_autoSpin && isPreparedToSpin()) requestOwnSpin();
 }

@@ -52,11 +52,12 @@ class BettingProxy : public SlotsProxy {
     virtual int getDefaultBetIndex();
     virtual int getFreeCount();
     virtual int getBonusGameCount();
-    virtual bool isFreeSpinDue();     // there are some, and the last one wasn't refused
-    virtual void putOffFreeSpins();   // until the server's next word on them
     virtual bool isLeaveRequested();  // by whomever
     virtual bool requestLeave();
+    virtual bool isQuickSpin();
     bool isLeaving() { return m_exitRequested || isLeaveRequested(); }  // nothing begins any more
+    bool isFreeSpinDue();
+    bool isBonusGameDue();
 
     // A spin.
     bool isPreparedToSpin() override;
@@ -68,7 +69,8 @@ class BettingProxy : public SlotsProxy {
     void collectPostSpinInfo() override;
     virtual void onSpinResultReturn(IEvent& event);
     virtual void onSpinRefused();
-    void stopSpinningByItself();  // until the player or the server says so
+    void requestOwnSpin();        // the player's
+    void stopSpinningByItself();  // until the player's next spin
 
     // Lines and bets.
     virtual int getNumBetIndex();
@@ -92,11 +94,13 @@ class BettingProxy : public SlotsProxy {
         return sequence;
     }
     TimeLine* createNextFreeSpinATL();
-    TimeLine* createNextAutoSpinATL();
+    TimeLine* createNextAutoSpinATL();  // null without auto spin
+    TimeLine* createNextBonusGameATL();
     virtual TimeLine* createBonusGameATL();
     TimeLine* createNotificationATL();
     TimeLine* createFreeSpinSummaryATL(int kind, int spinsPlayed, int64_t total);
-    virtual void onNextFreeSpinATLStart(TimeLineEvent& event);
+    virtual void requestFreeSpin();
+    void onNextFreeSpinATLStart(TimeLineEvent& event);
     void onNextRollingATLSkipOrEnd(TimeLineEvent& event) override;
     void onNextAutoSpinATLStart(TimeLineEvent& event);
     virtual void onFreeSpinSummaryATLStart(TimeLineEvent& /*event*/) {}
@@ -118,8 +122,9 @@ class BettingProxy : public SlotsProxy {
     bool m_exitRequested = false;
 
   private:
-    void onSelectBetAndLines(TimeLineEvent& event) { selectMaxBet(); }
-    void onMaxBetRequestSpin(TimeLineEvent& event);
+    void onSelectBetAndLines(TimeLineEvent& event);
+    void onMaxBetRequestSpin(TimeLineEvent& /*event*/) { requestOwnSpin(); }
 
     int m_firstNid;
+    int m_bonusGamesBefore = 0;  // the one that was begun last
 };

@@ -10,9 +10,12 @@ constexpr float COUNT_DURATION = 2;
 constexpr float WIN_TIP_HIDE_DELAY = 0.5f;
 }  // namespace
 
-TimeLine* BettingProxy::createBonusGameATL() {
-    return tag(BonusGameATL::createATL({}, getName() + ":BonusGameATL"), SEQUENCE_BONUS_GAME);
+TimeLine* BettingProxy::createNextBonusGameATL() {
+    m_bonusGamesBefore = getBonusGameCount();
+    return tag(createBonusGameATL(), SEQUENCE_BONUS_GAME);
 }
+
+TimeLine* BettingProxy::createBonusGameATL() { return BonusGameATL::createATL({}, getName() + ":BonusGameATL"); }
 
 TimeLine* BettingProxy::createNotificationATL() { return tag(createPopUpATL(), SEQUENCE_NOTIFICATION); }
 

@@ -256,22 +256,21 @@ TimeLine* DPSlotsProxy::createNextRollingATL(float& /*delay*/) {
         return createFreeSpinSummaryATL(FreeSpinSummaryATL::KIND_POINTS, daily()->getFreeSpinsPlayed(),
                                         daily()->getFreeSpinTotalWin());
     }
-    if (getBonusGameCount() > 0) return createBonusGameATL();
+    if (isBonusGameDue()) return createNextBonusGameATL();
     if (NotificationMgr::getInstance()->hasInGamePendingNotification()) return createNotificationATL();
     if (isFreeSpinDue()) return createNextFreeSpinATL();
-    return m_autoSpin ? createNextAutoSpinATL() : nullptr;
+    return createNextAutoSpinATL();
 }
 
 TimeLine* DPSlotsProxy::createBonusGameATL() {
-    return tag(DailyPvpBonusGameATL::createATL({}, "DPSlotsProxy:BonusGameATL"), SEQUENCE_BONUS_GAME);
+    return DailyPvpBonusGameATL::createATL({}, "DPSlotsProxy:BonusGameATL");
 }
 
-void DPSlotsProxy::onNextFreeSpinATLStart(TimeLineEvent& /*event*/) {
-    if (!isFreeSpinDue() || isLeaving()) return;
+void DPSlotsProxy::requestFreeSpin() {
     for (int column = 0; column < GameDefine::COLUMNS; ++column)
         getReel().setRollerBgStyle(column, getLitRollerStyle());
     selectBet(getDefaultBetIndex());
-    requestSpin(true, false, PanelAutoSpinSetting::getInstance()->isQuickSpin());
+    requestSpin(true, false, isQuickSpin());
 }
 
 void DPSlotsProxy::onFreeSpinSummaryATLStart(TimeLineEvent& /*event*/) { getReel().resetRollerBgStyle(); }

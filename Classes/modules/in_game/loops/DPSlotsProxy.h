@@ -39,8 +39,6 @@ class DPSlotsProxy : public BettingProxy {
     bool isFixedMaxBet() override { return false; }
     int getFreeCount() override;
     int getBonusGameCount() override;
-    bool isFreeSpinDue() override { return getFreeCount() > 0; }
-    void putOffFreeSpins() override {}  // a refused spin leaves none
     bool isLeaveRequested() override { return false; }
     bool requestLeave() override;
 
@@ -54,7 +52,7 @@ class DPSlotsProxy : public BettingProxy {
 
     TimeLine* createNextRollingATL(float& delay) override;
     TimeLine* createBonusGameATL() override;
-    void onNextFreeSpinATLStart(TimeLineEvent& event) override;
+    void requestFreeSpin() override;
     void onFreeSpinSummaryATLStart(TimeLineEvent& event) override;
 
   private:

@@ -208,7 +208,7 @@ TimeLine* NSlotsProxy::createNextRollingATL(float& /*delay*/) {
     if (isLeaving()) return nullptr;
     auto* metaGame = HandlerMetaGame::getInstance();
     if (metaGame->isAllowPlayMetagame() || metaGame->metagameCoinNumChanged()) return createNextMetaGameATL();
-    if (theme->isBonusGameDue()) return createBonusGameATL();
+    if (isBonusGameDue()) return createNextBonusGameATL();
     if (HandlerScatterGame::getInstance()->isAvailableIn(m_themeId)) return createScatterGameATL();
     if (NotificationMgr::getInstance()->hasInGamePendingNotification()) return createNotificationATL();
     if (isFreeSpinDue()) return createNextFreeSpinATL();
@@ -217,7 +217,7 @@ TimeLine* NSlotsProxy::createNextRollingATL(float& /*delay*/) {
         return createFreeSpinSummaryATL(FreeSpinSummaryATL::KIND_COINS, theme->getFreeSpinsPlayed(),
                                         HandlerFreeSpinControl::getInstance()->getFreeSpinTotalCoins());
     }
-    return m_autoSpin ? createNextAutoSpinATL() : nullptr;
+    return createNextAutoSpinATL();
 }
 
 TimeLine* NSlotsProxy::createNextMetaGameATL() {
@@ -267,12 +267,11 @@ TimeLine* NSlotsProxy::createNextDsaGameATL() {
 
 // Some themes raise the bet of their free spins, and show by how much.
 
-void NSlotsProxy::onNextFreeSpinATLStart(TimeLineEvent& event) {
-    if (isFreeSpinDue() && !isLeaving() &&
-        HandlerLobby::getInstance()->isFeature(m_themeId, HandlerLobby::THEME_FEATURE::TF_FREE_SPIN_BET_MULTIPLE)) {
+void NSlotsProxy::requestFreeSpin() {
+    if (HandlerLobby::getInstance()->isFeature(m_themeId, HandlerLobby::THEME_FEATURE::TF_FREE_SPIN_BET_MULTIPLE)) {
         showFreeSpinBet();
     }
-    BettingProxy::onNextFreeSpinATLStart(event);
+    BettingProxy::requestFreeSpin();
 }
 
 void NSlotsProxy::onFreeSpinSummaryATLStart(TimeLineEvent& /*event*/) { hideFreeSpinBet(); }

@@ -33,7 +33,7 @@ class NSlotsProxy : public BettingProxy {
     TimeLine* createScatterGameATL();
     TimeLine* createNextMetaGameATL();
     TimeLine* createNextDsaGameATL();
-    void onNextFreeSpinATLStart(TimeLineEvent& event) override;
+    void requestFreeSpin() override;
     void onFreeSpinSummaryATLStart(TimeLineEvent& event) override;
     void showFreeSpinBet();
     void hideFreeSpinBet();

@@ -120,7 +120,7 @@ int PSlotsProxy::getBonusGameCount() { return match()->getBonusGameCount(); }
 void PSlotsProxy::onSpinBarRequestPvpSpin() {
     if (!isIdle() || !isPreparedToSpin()) return;
     if (match()->outOfCoins() && getFreeCount() <= 0) return showOutOfCoins();
-    requestSpin(false, false, false);
+    requestOwnSpin();
 }
 
 // No boost has a part in it.
@@ -131,7 +131,6 @@ int PSlotsProxy::sendSpinRequestToServer() {
 }
 
 int PSlotsProxy::sendSpin(const PanelSpinBar::BET_INFO_tag& /*bet*/) {
-    m_freeSpinsPutOff = false;
     return match()->requestSpin() ? match()->getSpinOpId() : 0;
 }
 
@@ -172,10 +171,6 @@ void PSlotsProxy::onRollResultATLSkipOrEnd(TimeLineEvent& event) {
 }
 
 void PSlotsProxy::onNextRollingATLSkipOrEnd(TimeLineEvent& event) {
-    // A bonus game that the server didn't count as played would be asked for again and again, and bar the way out.
-    if (getSequence() == SEQUENCE_BONUS_GAME && getBonusGameCount() >= m_bonusGamesBefore) {
-        match()->updateBonusGameCount(0);
-    }
     BettingProxy::onNextRollingATLSkipOrEnd(event);
     if (!m_rolling) match()->updateDiaplayValueToLatest();
 }
@@ -189,7 +184,7 @@ int PSlotsProxy::getNidOf(SEQUENCE sequence) const {
 
 TimeLine* PSlotsProxy::createNextRollingATL(float& /*delay*/) {
     if (isLeaving()) return nullptr;
-    if (getBonusGameCount() > 0) return createBonusGameATL();
+    if (isBonusGameDue()) return createNextBonusGameATL();
     if (isFreeSpinDue()) return createNextFreeSpinATL();
     if (m_outOfCoinsShown || !match()->outOfCoins() || getFreeCount() > 0) return nullptr;
     auto* notice = new ProxyTimeLine("PSlotsProxy:OutOfCoinsATL", this, &PSlotsProxy::onOutOfCoinsATLStart);
@@ -198,12 +193,7 @@ TimeLine* PSlotsProxy::createNextRollingATL(float& /*delay*/) {
 }
 
 TimeLine* PSlotsProxy::createBonusGameATL() {
-    m_bonusGamesBefore = getBonusGameCount();
-    return tag(BonusGameATL::createATL({.inPvpRoom = true}, "PSlotsProxy:BonusGameATL"), SEQUENCE_BONUS_GAME);
-}
-
-void PSlotsProxy::onNextFreeSpinATLStart(TimeLineEvent& /*event*/) {
-    if (isFreeSpinDue()) requestSpin(true, false, false);
+    return BonusGameATL::createATL({.inPvpRoom = true}, "PSlotsProxy:BonusGameATL");
 }
 
 void PSlotsProxy::showOutOfCoins() {

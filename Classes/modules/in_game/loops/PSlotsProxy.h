@@ -35,10 +35,9 @@ class PSlotsProxy : public BettingProxy {
     bool isFixedMaxBet() override { return true; }
     int getFreeCount() override;
     int getBonusGameCount() override;
-    bool isFreeSpinDue() override { return getFreeCount() > 0 && !m_freeSpinsPutOff; }
-    void putOffFreeSpins() override { m_freeSpinsPutOff = true; }
     bool isLeaveRequested() override { return m_matchEnded; }
     bool requestLeave() override;
+    bool isQuickSpin() override { return false; }
 
     int sendSpinRequestToServer() override;
     void collectPreSpinInfo() override;
@@ -51,7 +50,7 @@ class PSlotsProxy : public BettingProxy {
     int getNidOf(SEQUENCE sequence) const override;
     TimeLine* createNextRollingATL(float& delay) override;
     TimeLine* createBonusGameATL() override;
-    void onNextFreeSpinATLStart(TimeLineEvent& event) override;
+    void requestFreeSpin() override { requestSpin(true, false, false); }
 
   private:
     void onIntroductionStart(TimeLineEvent& event);
@@ -67,7 +66,5 @@ class PSlotsProxy : public BettingProxy {
 
     bool m_outOfCoinsShown = false;
     bool m_matchEnded = false;
-    bool m_freeSpinsPutOff = false;  // one was refused: the player asks for the next
     bool m_isAskedToForfeit = false;
-    int m_bonusGamesBefore = 0;
 };

@@ -1,7 +1,6 @@
 #include "modules/in_game/minigame/IMiniGameATL.h"
 
 #include "modules/in_game/effects/CutSceneParticle.h"
-#include "modules/in_game/HandlerTheme.h"
 #include "modules/mini_game/HandlerMiniGame.h"
 #include "modules/mini_game/MiniGameMgr.h"
 #include "modules/scene/roomCovered.h"
@@ -40,10 +39,8 @@ void IMiniGameATL::onPackageReady(TimeLineEvent& /*event*/) {
     SceneMgr::getInstance()->getScene(m_game.sceneId) ? play() : giveUp();
 }
 
-// Games that are still due wait for the next spin, or the room would do nothing but ask.
 void IMiniGameATL::giveUp() {
     if (HandlerMiniGame::getInstance()->getState() == HandlerMiniGame::MGS_IN_GAME) add(createRequestLeaveATL());
-    then(createStepATL(getName() + ":PutOff", this, [] { HandlerTheme::getInstance()->putOffBonusGame(); }));
 }
 
 void returnFromBonusScreen(int sceneId) {

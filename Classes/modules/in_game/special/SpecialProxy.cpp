@@ -2,7 +2,6 @@
 
 #include "modules/boost/PanelBoostMainNew.h"
 #include "modules/double_special_a/ButtonDsa.h"
-#include "modules/in_game/HandlerTheme.h"
 #include "modules/in_game/special/SpecialPayTable.h"
 #include "modules/in_game/windows/PanelAutoSpinSetting.h"
 #include "modules/msg_box/NotificationMgr.h"
@@ -61,7 +60,7 @@ TimeLine* SpecialProxy::createBonusGameATL() {
     TimeLine* game = createThemeBonusATL(
         {.themeId = m_themeId, .bet = bet.bet, .totalBet = bet.totalBet, .maxLines = m_maxLines, .lines = bet.lines});
     game->registerEvent(TimeLineEvent::TIME_LINE_STOP, this, &SpecialProxy::onBonusGameEnd);
-    return tag(game, SEQUENCE_BONUS_GAME);
+    return game;
 }
 
 // --- With nothing but a bonus game
@@ -85,7 +84,7 @@ void BonusOnlyProxy::onSpinResultReturn(IEvent& event) {
 
 TimeLine* BonusOnlyProxy::createNextRollingATL(float& /*delay*/) {
     if (isLeaving()) return nullptr;
-    if (HandlerTheme::getInstance()->isBonusGameDue()) return createBonusGameATL();
+    if (isBonusGameDue()) return createNextBonusGameATL();
     if (NotificationMgr::getInstance()->hasInGamePendingNotification()) return createNotificationATL();
-    return m_autoSpin ? createNextAutoSpinATL() : nullptr;
+    return createNextAutoSpinATL();
 }

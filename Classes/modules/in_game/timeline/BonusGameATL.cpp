@@ -1,6 +1,5 @@
 #include "modules/in_game/timeline/BonusGameATL.h"
 
-#include "modules/in_game/HandlerTheme.h"
 #include "modules/in_game/windows/PanelChildOperContainer.h"
 #include "modules/meta_game/MetaGameMgr.h"
 #include "modules/mini_game/HandlerMiniGame.h"
@@ -20,7 +19,7 @@ void BonusGameATL::onStart() {
     auto* handler = HandlerMiniGame::getInstance();
     handler->registerEvent(HandlerMiniGameEvent::TIME_TO_ENTER_MINI_GAME, this, &BonusGameATL::onTimeToEnter);
     handler->reset();
-    if (!handler->requestEnterMiniGame() && !m_info.inPvpRoom) HandlerTheme::getInstance()->putOffBonusGame();
+    handler->requestEnterMiniGame();
 }
 
 void BonusGameATL::onTimeToEnter() { MiniGameMgr::getInstance()->startEnterMiniGame(); }

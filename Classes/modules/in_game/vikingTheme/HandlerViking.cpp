@@ -4,6 +4,7 @@
 
 #include "modules/in_game/GameDefine.h"
 #include "modules/in_game/HandlerTheme.h"
+#include "modules/in_game/PutOff.h"
 #include "modules/loading/LoadingMgr.h"
 #include "modules/lobby/PanelLobby.h"
 #include "modules/mise/AnswerWatch.h"
@@ -391,9 +392,17 @@ bool HandlerViking::requestSelFortKnox(int themeId) { return sendForTheme<MsgSel
 bool HandlerViking::requestEndFortKnox(int themeId) { return sendForTheme<MsgEndForkKnox>(themeId); }
 bool HandlerViking::requestUnlockFortKnox(int themeId) { return sendForTheme<MsgUnlockForkKnox>(themeId); }
 
+void HandlerViking::onBonusAnswered(bool isEntered) {
+    if (isEntered) {
+        m_pendingBonus = BONUS_NONE;
+    } else {
+        PutOff::getInstance()->add(PutOff::BONUS_GAME);
+    }
+}
+
 void HandlerViking::onEnterMlpRet(const MsgEnterMlpRet& message) {
     m_enterMlpRet = message;
-    m_pendingBonus = BONUS_NONE;
+    onBonusAnswered(message.result == 0);
     raise(HandlerVikingEvent::ENTER_MLP_RET);
 }
 
@@ -410,7 +419,7 @@ void HandlerViking::onUnlockFortKnoxRet(const MsgUnlockForkKnoxRet& message) {
 
 void HandlerViking::onEnterFortKnoxRet(const MsgEnterForkKnoxRet& message) {
     m_enterFortKnoxRet = message;
-    m_pendingBonus = BONUS_NONE;
+    onBonusAnswered(message.isSuccessFul());
     raise(HandlerVikingEvent::ENTER_FORT_KNOX_RET);
 }
 

@@ -174,6 +174,7 @@ class HandlerViking : public IMsgHandler {
     void onSelectFreeSpinSchemeRet(const MsgSelectFreespinRet& message);
     void updateVikingPoolInfo(const MsgVikingPoolInfo& message);
     void onPayTableInfoRet(const MsgPayTableInfo& message);
+    void onBonusAnswered(bool isEntered);
     void onEnterMlpRet(const MsgEnterMlpRet& message);
     void onUnlockFortKnoxRet(const MsgUnlockForkKnoxRet& message);
     void onEnterFortKnoxRet(const MsgEnterForkKnoxRet& message);

@@ -5,6 +5,7 @@
 
 #include "modules/double_special_a/DsaATL.h"
 #include "modules/double_special_a/HandlerDoubleSpecialA.h"
+#include "modules/in_game/PutOff.h"
 #include "modules/in_game/timeline/HeldCoins.h"
 #include "modules/in_game/vikingTheme/bonus/VikingBonusGameATL.h"
 #include "modules/in_game/vikingTheme/freeSpins/PanelVikingFreeSpinAward.h"
@@ -176,25 +177,26 @@ bool VikingProxy::areFreeSpinsWaiting() {
 bool VikingProxy::requestSpin(bool freeSpin, bool autoSpin, bool quickSpin) {
     wishLuck();
     if (!isPreparedToSpin()) return false;
-    if (!freeSpin && areFreeSpinsWaiting()) {
-        m_areFreeSpinsPutOff = false;  // they come now, by themselves
-        return false;
-    }
+    if (!freeSpin) PutOff::getInstance()->onPlayersSpin();
+    if (!freeSpin && areFreeSpinsWaiting()) return false;  // they come now, by themselves
     auto* handler = HandlerViking::getInstance();
     m_bet = m_spinBar->getBetInfo().bet;
     if ((!freeSpin && m_bet <= 0) || !handler->requestSpin(m_themeId, m_bet)) {
-        m_autoSpin = false;
-        m_areFreeSpinsPutOff = true;
+        stopSpinningByItself();
         return false;
     }
     removePart(m_rollResult);
     removePart(m_postWin);
     wishLuck();  // a result that is cut short leaves its win there
     m_requestedSpinId = handler->getSpinOperateId();
-    m_areFreeSpinsPutOff = false;
     m_spinBar->enableStopBtn();
     add(m_rolling, m_reel->createRollingATL({m_themeId, freeSpin, autoSpin, quickSpin, handler->getReplaceIcons()}));
     return true;
+}
+
+void VikingProxy::stopSpinningByItself() {
+    m_autoSpin = false;
+    PutOff::getInstance()->add(PutOff::FREE_SPINS);
 }
 
 void VikingProxy::onSpinResult(HandlerVikingEvent& event) {
@@ -204,9 +206,7 @@ void VikingProxy::onSpinResult(HandlerVikingEvent& event) {
         m_handledSpinId = m_resultSpinId;  // there is nothing to present
         removePart(m_rolling);
         m_reel->settle();
-        m_autoSpin = false;
-        m_areFreeSpinsPutOff = true;
-        return;
+        return stopSpinningByItself();
     }
     m_result = handler->getSpinInfo();
     m_freeSpin = handler->getFreeSpinInfo();
@@ -278,21 +278,24 @@ VikingRollResultATL::INFO_tag VikingProxy::collectRollResultATLInfo() const {
 TimeLine* VikingProxy::createNextRollingATL() {
     auto* handler = HandlerViking::getInstance();
     if (handler->isLeaving() || !m_isNextAllowed) return nullptr;
-    if (handler->hasPendingMiniGame()) {
+    const auto* putOff = PutOff::getInstance();
+    if (handler->hasPendingMiniGame() && !putOff->has(PutOff::BONUS_GAME)) {
         return withNid(new VikingBonusGameATL(handler->getPendingMiniGame(), m_themeId, m_room), NID_BONUS_GAME);
     }
     if (NotificationMgr::getInstance()->hasInGamePendingNotification()) {
         return withNid(createPopUpATL(), NID_NOTIFICATION);
     }
     // Without a scheme nothing could close the chooser.
-    if (handler->isSchemeToChoose() && !handler->getSchemes().empty() && !m_areFreeSpinsPutOff) {
+    const bool areFreeSpinsPutOff = putOff->has(PutOff::FREE_SPINS);
+    if (handler->isSchemeToChoose() && !handler->getSchemes().empty() && !areFreeSpinsPutOff) {
         m_isNextAllowed = false;
         return VikingFreeSpinATL::createATL({1, PanelVikingFreeSpinChoice::getInstance(), true, m_themeId},
                                             "VikingFreeSpinATL");
     }
-    if (handler->getFreeSpinInfo().left > 0 && !m_areFreeSpinsPutOff) return createNextFreeSpinATL();
+    if (handler->getFreeSpinInfo().left > 0 && !areFreeSpinsPutOff) return createNextFreeSpinATL();
     if (handler->isFreeSpinJustEnded()) return createFreeSpinSummaryATL();
     removeFreeSpinFire();  // of a series that has broken off: it would keep the buttons locked
+    if (putOff->isRefusedAgain()) m_autoSpin = false;
     return m_autoSpin ? createNextAutoSpinATL() : nullptr;
 }
 
@@ -311,16 +314,13 @@ TimeLine* VikingProxy::createNextAutoSpinATL() {
 void VikingProxy::onSchemeAccepted() {
     m_isNextAllowed = true;
     m_isSchemeRefused = false;
-    m_areFreeSpinsPutOff = false;
     startFreeSpinFire();
 }
 
 // The chooser comes again at once, but not for ever: it lies over the way out.
 void VikingProxy::onSchemeRefused() {
     m_isNextAllowed = true;
-    if (!std::exchange(m_isSchemeRefused, true)) return;
-    m_areFreeSpinsPutOff = true;
-    m_autoSpin = false;
+    if (std::exchange(m_isSchemeRefused, true)) stopSpinningByItself();
 }
 
 TimeLine* VikingProxy::createNextFreeSpinATL() {

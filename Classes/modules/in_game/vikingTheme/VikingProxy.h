@@ -56,6 +56,7 @@ class VikingProxy : public GameProxy {
     bool isPreparedToSpin() const;
     static bool areFreeSpinsWaiting();
     bool requestSpin(bool freeSpin, bool autoSpin, bool quickSpin);
+    void stopSpinningByItself();  // until the player's next spin
     void onSpinResult(HandlerVikingEvent& event);
     bool isNearWin() const;
     void presentResult();
@@ -102,9 +103,8 @@ class VikingProxy : public GameProxy {
     bool m_isBigWin = false;
 
     bool m_autoSpin = false;
-    bool m_isNextAllowed = true;        // false while a scheme is being chosen
-    bool m_isSchemeRefused = false;     // the last one that he chose
-    bool m_areFreeSpinsPutOff = false;  // one was refused: they wait for the player's next spin
+    bool m_isNextAllowed = true;     // false while a scheme is being chosen
+    bool m_isSchemeRefused = false;  // the last one that he chose
     int m_enterSfx = -1;
     engine::RefPtr<BigWinShow> m_bigWin;
 

@@ -18,7 +18,7 @@ namespace {
 
 bool isKeptInTheRoom() {
     const auto* theme = HandlerTheme::getInstance();
-    return Whereabouts::getInstance()->isCompeting() || theme->getBonusGameCount() > 0 ||
+    return Whereabouts::getInstance()->isCompeting() || theme->isBonusGameDue() ||
            HandlerScatterGame::getInstance()->isAvailableIn(theme->getCurrThemeId()) ||
            HandlerMetaGame::getInstance()->isAllowPlayMetagame();
 }

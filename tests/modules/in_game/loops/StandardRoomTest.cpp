@@ -290,10 +290,6 @@ TEST_F(StandardRoomTest, PlaysAndClaimsTheScatterGame) {
     auto& server = game.server();
     server.ignore<MsgScatterGameRequestSpin>();
     server.ignore<MsgScatterGameClaimReward>();
-    spin();  // what it leaves on the reels is what a refused game stops on
-    game.answer({});
-    game.run(1);
-    ASSERT_TRUE(game.waitForIdle(10));
     struct {
         int layouts;
         bool isSpinRefused;
@@ -308,14 +304,15 @@ TEST_F(StandardRoomTest, PlaysAndClaimsTheScatterGame) {
     for (const auto& c : cases) {
         SCOPED_TRACE(&c - cases);
         const int64_t coins = role->getCoins();
-        const SlotRun::Grid shownBefore = game.getShownIcons();
+        spin();
         server.forgetReceived();
         MsgScatterGameInfo info;
         info.themeId = 1;
         info.spinCount = 3;
         info.bet = 100;
         server.send(std::move(info));
-        ASSERT_TRUE(game.waitFor([&] { return !server.received<MsgScatterGameRequestSpin>().empty(); }, 5));
+        game.answer({});
+        ASSERT_TRUE(game.waitFor([&] { return !server.received<MsgScatterGameRequestSpin>().empty(); }, 15));
         if (c.isSpinRefused) server.send(MsgScatterGameIconInfoRet());
         for (int i = 0; i < c.layouts; ++i) {
             MsgScatterGameIconInfoRet layout;
@@ -358,7 +355,7 @@ TEST_F(StandardRoomTest, PlaysAndClaimsTheScatterGame) {
         EXPECT_EQ(server.received<MsgScatterGameRequestSpin>().size(), 1u);
         EXPECT_LE(server.received<MsgScatterGameClaimReward>().size(), 1u);
         if (c.isSpinRefused) {
-            EXPECT_EQ(game.getShownIcons(), shownBefore);
+            EXPECT_EQ(game.getShownIcons(), SlotRun::Spin().icons);
         }
     }
 }

@@ -112,17 +112,27 @@ TEST_F(Stay, TheButtonsChooseWhatIsBet) {
     EXPECT_EQ(spinWith({"m_BtnBet", "m_BtnSpinStart"}), Bet(25, 100));
 }
 
-TEST_F(Stay, ARefusedFreeSpinWaitsForTheServersNextWord) {
-    game.server().nextSpin({.freeSpins = 2});
-    game.server().nextSpin({.refusal = 1});
-    game.tap("m_BtnSpinStart");
-    game.run(30);
-    EXPECT_EQ(countSpins(), 2u);
-    game.server().nextSpin({});
-    game.server().nextSpin({});
-    game.setThemeInfo(2, 0);
-    EXPECT_TRUE(game.waitForWindow("MsgBoxFreeSpinsAward", 30));
-    EXPECT_EQ(countSpins(), 4u);
+// Whatever he bets meanwhile, it is asked for with its own bet.
+TEST_F(Stay, ARefusedFreeSpinWaitsForThePlayersNextSpin) {
+    for (const char* button : {"m_BtnSpinStart", "m_BtnMaxLine"}) {
+        game.server().forgetReceived();
+        game.server().nextSpin({.freeSpins = 2});
+        game.server().nextSpin({.refusal = 1});
+        game.tap("m_BtnSpinStart");
+        game.run(30);
+        game.setThemeInfo(2, 0);
+        game.run(10);
+        EXPECT_EQ(countSpins(), 2u);
+        game.server().nextSpin({});
+        game.server().nextSpin({});
+        game.tap("m_BtnBet");
+        game.tap(button);
+        ASSERT_TRUE(game.waitForWindow("MsgBoxFreeSpinsAward", 30));
+        game.pressBack();
+        ASSERT_TRUE(game.waitForIdle(5));
+        const auto spins = game.server().received<MsgStartSpin>();
+        EXPECT_THAT(spins, testing::AllOf(testing::SizeIs(4), testing::Each(testing::Field(&MsgStartSpin::bet, 100))));
+    }
 }
 
 TEST_F(Stay, ARoomWithAFixedBetComesBackToItAfterFreeSpins) {

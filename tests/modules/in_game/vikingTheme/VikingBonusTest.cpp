@@ -106,7 +106,7 @@ TEST(VikingBonus, KeepsOfferingTheChoiceUntilVuvuVuruIsPaidFor) {
     EXPECT_FALSE(game.find("m_PicLocked"));
     EXPECT_EQ(HandlerRole::getInstance()->getCash(), 50U);
     game.expectBox("err Id=5");
-    game.expectPlayable();
+    game.expectRest();
 
     game.server().answerOnce<MsgEnterMlp>(refuseWith<MsgEnterMlpRet>());
     game.enterWith(VikingGame::BONUS_TO_CHOOSE);
@@ -117,7 +117,7 @@ TEST(VikingBonus, KeepsOfferingTheChoiceUntilVuvuVuruIsPaidFor) {
     EXPECT_FALSE(game.find("m_PicLocked"));
     game.choose("m_BtnMlp");
     game.expectBox("when entering Mlp Bonus game");
-    game.expectPlayable();
+    game.expectRest();
 
     MsgEnterForkKnoxRet over;
     over.ended = 1;

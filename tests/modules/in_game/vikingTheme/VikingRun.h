@@ -93,14 +93,18 @@ class VikingRun : public SlotRun {
         return true;
     }
     bool waitForRest() { return waitUntilPressable("m_BtnSpin"); }
-    // Nothing covers the room, a spin goes through, and the player sees the coins that the server has.
-    void expectPlayable() {
+    // Nothing covers the room, and the player sees the coins that the server has.
+    void expectRest() {
         ASSERT_TRUE(waitFor([] { return SceneMgr::getInstance()->getCurrentSubSceneId() == 0; }, 10));
         pass(0.2f);
         EXPECT_FALSE(find("PanelSelMiniGame"));
         EXPECT_TRUE(find("m_ChestParent/m_PicChests"));
         ASSERT_TRUE(waitForRest());
         EXPECT_EQ(HandlerRole::getInstance()->getCoinsForDisplay(), getServersCoins());
+    }
+    // And a spin goes through.
+    void expectPlayable() {
+        expectRest();
         ASSERT_TRUE(spin(NOTHING));
         ASSERT_TRUE(waitForRest());
         EXPECT_EQ(getShownGrid(), toGrid(NOTHING));
