@@ -154,6 +154,22 @@ TEST_F(Refusals, ABonusGameWaitsForTheNextSpin) {
     expectToWaitForTheNextSpin(VIKING, winTokenGame, [] { return HandlerViking::getInstance()->hasPendingMiniGame(); });
 }
 
+// It would leave him no moment to go.
+TEST_F(Refusals, AutoSpinEndsWithTheSecondOne) {
+    auto& server = game.server();
+    ASSERT_TRUE(game.enter(1));
+    server.nextSpin({.bonusGames = 1});
+    for (int spins = 0; spins < 5; ++spins) server.nextSpin({.grid = NOTHING});
+    refuse<MsgMiniGameEnterRequest>(5, refusal<MsgMiniGameEnterResponse>());
+    ASSERT_TRUE(game.insist("m_BtnAutoSpins"));
+    game.pass(1);
+    ASSERT_TRUE(game.insist("m_BtnLimitlessSpin"));
+    expectRefusals(2);
+    EXPECT_EQ(refusals, 2);
+    EXPECT_EQ(server.received<MsgStartSpin>().size(), 2U);
+    EXPECT_TRUE(game.leaveRoom());
+}
+
 TEST_F(Refusals, AFreeSpinWaitsForTheNextSpin) {
     const Win win = [this](int times) {
         spin<MsgStartSpin>({.freeSpins = 2});
