@@ -390,10 +390,13 @@ void BettingProxy::onLineSelected(PanelLinesEvent& event) {
     selectLine(event.getLineIndex() + 1);
 }
 
-// The steps are others now, perhaps fewer.
+// The steps are others now. Nobody stakes more than he has chosen, as long as a step allows it.
 void BettingProxy::onLevelUpdateBetInfo(IEvent& /*event*/) {
     if (isFixedMaxBet()) return betTheMost();
-    selectBet(std::min(PanelSpinBar::getInstance()->getBetInfo().betIndex, getNumBetIndex() - 1));
+    const int64_t bet = PanelSpinBar::getInstance()->getBetInfo().bet;
+    int index = getNumBetIndex() - 1;
+    while (index > 0 && getBetCoins(index) > bet) --index;
+    selectBet(index);
 }
 
 void BettingProxy::onSpinBarRequestMaxSpin(PanelSpinBarEvent& /*event*/) {

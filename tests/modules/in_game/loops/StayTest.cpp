@@ -159,13 +159,17 @@ TEST_F(Stay, ARoomWithAFixedBetComesBackToItAfterFreeSpins) {
     EXPECT_EQ(game.getText("m_LblBet"), "10");
 }
 
-TEST_F(Stay, ANewLevelsBetsLeaveNoneBehindThatIsNoStep) {
+TEST_F(Stay, ANewLevelsBetsRaiseNoStakeThatIsStillAStep) {
     game.tap("m_BtnBet");
-    MsgLevelUpUpdateBetInfo level;
-    level.bets = {500, 1000, 2000};
-    game.server().send(std::move(level));
-    game.run(0.2F);
-    EXPECT_EQ(game.getText("m_LblBet"), "10");
+    const std::pair<std::vector<int64_t>, const char*> cases[] = {
+        {{200, 500, 1000}, "2"}, {{100, 150, 500}, "1.5"}, {{500, 1000, 2000}, "5"}};
+    for (const auto& [bets, shown] : cases) {
+        MsgLevelUpUpdateBetInfo level;
+        level.bets = bets;
+        game.server().send(std::move(level));
+        game.run(0.2F);
+        EXPECT_EQ(game.getText("m_LblBet"), shown);
+    }
 }
 
 // With the line cut nothing can be sent until the player has logged in again. The box that tells him may be quicker.
