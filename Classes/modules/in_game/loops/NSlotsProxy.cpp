@@ -274,7 +274,12 @@ void NSlotsProxy::requestFreeSpin() {
     BettingProxy::requestFreeSpin();
 }
 
-void NSlotsProxy::onFreeSpinSummaryATLStart(TimeLineEvent& /*event*/) { hideFreeSpinBet(); }
+// Without a win nothing follows that would end their state, in which coins from elsewhere aren't shown.
+void NSlotsProxy::onFreeSpinSummaryATLStart(TimeLineEvent& /*event*/) {
+    hideFreeSpinBet();
+    auto* freeSpins = HandlerFreeSpinControl::getInstance();
+    if (freeSpins->getFreeSpinTotalCoins() <= 0) freeSpins->resetFreeSpinState();
+}
 
 void NSlotsProxy::showFreeSpinBet() {
     auto* spin = HandlerGame::getInstance();

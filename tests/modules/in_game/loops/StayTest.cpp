@@ -135,6 +135,21 @@ TEST_F(Stay, ARefusedFreeSpinWaitsForThePlayersNextSpin) {
     }
 }
 
+TEST_F(Stay, CoinsAreShownAgainAfterFreeSpinsThatWonNothing) {
+    game.server().nextSpin({.freeSpins = 1});
+    game.server().nextSpin({});
+    game.tap("m_BtnSpinStart");
+    ASSERT_TRUE(game.waitForWindow("MsgBoxFreeSpinsAward", 30));
+    game.pressBack();
+    ASSERT_TRUE(game.waitForIdle(5));
+    game.server().forEachPlayer([](Player& player) {
+        player.account.coins += 250'000;
+        updateCoins(player);
+    });
+    game.run(0.2F);
+    EXPECT_EQ(HandlerRole::getInstance()->getCoinsForDisplay(), getServersCoins());
+}
+
 TEST_F(Stay, ARoomWithAFixedBetComesBackToItAfterFreeSpins) {
     game.pressBack();
     ASSERT_TRUE(game.waitForScene(SceneMgr::SCENE_LOBBY, 5));
