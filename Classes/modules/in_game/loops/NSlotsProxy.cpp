@@ -214,8 +214,10 @@ TimeLine* NSlotsProxy::createNextRollingATL(float& /*delay*/) {
     if (isFreeSpinDue()) return createNextFreeSpinATL();
     if (theme->isFreeSpinJustEnded()) {
         theme->resetFreeSpinEndState();
-        return createFreeSpinSummaryATL(FreeSpinSummaryATL::KIND_COINS, theme->getFreeSpinsPlayed(),
-                                        HandlerFreeSpinControl::getInstance()->getFreeSpinTotalCoins());
+        // He may have been in the lobby between them: then only the server knows the whole sum.
+        const int64_t total =
+            std::max(HandlerFreeSpinControl::getInstance()->getFreeSpinTotalCoins(), theme->getFreeSpinTotalWin());
+        return createFreeSpinSummaryATL(FreeSpinSummaryATL::KIND_COINS, theme->getFreeSpinsPlayed(), total);
     }
     return createNextAutoSpinATL();
 }

@@ -135,6 +135,21 @@ TEST_F(Stay, ARefusedFreeSpinWaitsForThePlayersNextSpin) {
     }
 }
 
+TEST_F(Stay, FreeSpinsAreSummedUpOverAVisitToTheLobby) {
+    game.server().nextSpin({.freeSpins = 2});
+    game.server().nextSpin({.winTimesBet = 3});
+    game.tap("m_BtnSpinStart");
+    ASSERT_TRUE(game.waitForRequest(2));
+    game.run(0.5F);
+    game.pressBack();
+    ASSERT_TRUE(game.waitForScene(SceneMgr::SCENE_LOBBY, 5));
+    game.server().nextSpin({});
+    ASSERT_TRUE(game.requestTheme(1));
+    ASSERT_TRUE(game.waitForWindow("MsgBoxFreeSpinsAward", 60));
+    EXPECT_EQ(game.getText("m_LbFreeTime"), "2");
+    EXPECT_EQ(game.getText("m_LbFreeSpinBonus"), "75");
+}
+
 TEST_F(Stay, CoinsAreShownAgainAfterFreeSpinsThatWonNothing) {
     game.server().nextSpin({.freeSpins = 1});
     game.server().nextSpin({});
