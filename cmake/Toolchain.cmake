@@ -30,4 +30,6 @@ endif()
 if(REELHARBOR_SANITIZE)
   add_compile_options(-fsanitize=${REELHARBOR_SANITIZE} -fno-omit-frame-pointer -fno-sanitize-recover=all)
   add_link_options(-fsanitize=${REELHARBOR_SANITIZE})
+  # The library checks its own indices and iterators as well.
+  add_compile_definitions(_GLIBCXX_ASSERTIONS)
 endif()
