@@ -302,8 +302,8 @@ TEST(VikingRoom, IsEnteredAndLeftWhateverTheServerSays) {
 
     ASSERT_TRUE(game.enter());
     deliver(own);  // nobody has asked
-    MsgLeaveThemeReturn stay;  // which names no theme
-    stay.result = 1;
+    MsgLeaveThemeReturn stay;
+    stay.result = 1;  // and it names no theme
     game.answerOnce<MsgLeaveTheme>(stay);
     game.pressBack();
     game.pass(1);
