@@ -51,7 +51,7 @@ Story loseTheLine(Tour& tour) {
     co_await tour.untilWindow("MsgBoxPvpRepeatEnter", 60);
     co_await tour.look("way_back");
     co_await tour.tap("MsgBoxPvpRepeatEnter/m_BtnStart");
-    co_await tour.tap("MsgBoxPvpBuffIntroduction/m_BtnOk", 30);
+    co_await tour.until([] { return Finger::canPress(SPIN); }, 30, "the room");
     co_await tour.look("back_in", 0.3F);
 }
 
