@@ -165,6 +165,7 @@ TEST_F(ScriptedGameTest, AScriptThatCannotPlayBringsThePlayerBackWithHisWin) {
          "error in function 'getIconId'.", true},
         {"UiSystem:getInstance():registerEvent('HIGH_FREQ_UPDATE', function() while true do end end)", "runs too long"},
         {handler + "game:requestMiniGameFindPair(1)", "this game has no pairs"},
+        {handler + "game:requestMiniGameRespinSpin() game:requestMiniGameStage()", "this game has no stages"},
         {handler + "game:registerEvent('MINI_GAME_STAGE_RESPONSE', function()\n"
                    "print('result', game:getFindPairResult())\n"
                    "if game:getFindPairResult() == 0 then game:requestMiniGameStage() end end)\n"
