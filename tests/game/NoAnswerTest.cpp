@@ -112,6 +112,11 @@ TEST_F(NoAnswer, AnAnswerThatIsDroppedIsNone) {
     const auto enter = [this](int place) { return [this, place] { game.askToEnter(place); }; };
     expectNewLogin<MsgEnterTheme>("Viking's way into a theme", enter(1), send(MsgEnterSpeciThemeRet()));
     expectNewLogin<MsgEnterTheme>("a theme's way into Viking", enter(Gambler::VIKING), send(grant));
+    MsgLeaveThemeReturn release;
+    release.themeId = Gambler::VIKING;
+    expectNewLogin<MsgLeaveTheme>(
+        "Viking's way out of a theme", [this] { ASSERT_TRUE(game.enter(1) && game.insist("m_BtnLobby")); },
+        send(release));
 
     const auto playBonusGameIn = [this](int theme) {
         return [this, theme] {

@@ -168,7 +168,8 @@ void HandlerTheme::onEnterThemeReturn(const MsgEnterThemeReturn& message) {
 }
 
 void HandlerTheme::onLeaveThemeReturn(const MsgLeaveThemeReturn& message) {
-    if (isVikings(message.themeId) || isVikings(m_currThemeId)) return;  // the answer may name no theme
+    if (isVikings(m_currThemeId)) return;  // the answer may name no theme
+    if (isVikings(message.themeId)) return AnswerWatch::getInstance()->keepWaiting();
     const int stateBefore = m_state;
     if (stateBefore != LEAVING) ASSERT_ERROR();
     const bool hasLeft = message.result == 0;
