@@ -154,6 +154,25 @@ TEST_F(Refusals, ABonusGameWaitsForTheNextSpin) {
     expectToWaitForTheNextSpin(VIKING, winTokenGame, [] { return HandlerViking::getInstance()->hasPendingMiniGame(); });
 }
 
+// The server grants it, as a game of another room.
+TEST_F(Refusals, ABonusGameThatTheRoomCannotPlayIsLeftAndWaits) {
+    const std::pair<int, int> cases[] = {{1, 7}, {2, 9}, {45, 4}, {44, 8}, {MATCH, 8}};
+    for (const auto& [place, type] : cases) {
+        const Win win = [&, type = type](int times) {
+            const NextSpin bonusGame{.bonusGames = 1};
+            place == MATCH ? spin<MsgPvpStartSpin>(bonusGame) : spin<MsgStartSpin>(bonusGame);
+            MsgMiniGameEnterResponse grant;
+            grant.bet = 100;
+            grant.miniGameType = static_cast<uint8_t>(type);
+            refuse<MsgMiniGameEnterRequest>(times, grant);
+        };
+        expectToWaitForTheNextSpin(place, win, [place = place] {
+            return (place == MATCH ? HandlerPvp::getInstance()->getBonusGameCount()
+                                   : HandlerTheme::getInstance()->getBonusGameCount()) > 0;
+        });
+    }
+}
+
 // It would leave him no moment to go.
 TEST_F(Refusals, AutoSpinEndsWithTheSecondOne) {
     auto& server = game.server();

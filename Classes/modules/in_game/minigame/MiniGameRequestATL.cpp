@@ -9,11 +9,10 @@ void MiniGameRequestATL::onStart() {
     m_isWaiting = request();
 }
 
-// An answer that names another kind of game is announced to somebody else.
+// An answer that names another kind of game is announced to somebody else, and may lead to a request of its own.
 bool MiniGameRequestATL::onInternalUpdate(float /*dt*/) {
     const auto state = HandlerMiniGame::getInstance()->getState();
-    return m_isWaiting &&
-           (state == HandlerMiniGame::MGS_REQUESTING_ENTER || state == HandlerMiniGame::MGS_REQUESTING_LEAVE);
+    return m_isWaiting && state != HandlerMiniGame::MGS_IDLE && state != HandlerMiniGame::MGS_IN_GAME;
 }
 
 void MiniGameRequestATL::onAnswer() {

@@ -18,11 +18,19 @@ BonusGameATL::BonusGameATL(const INFO_tag& info, const std::string& name) : Time
 void BonusGameATL::onStart() {
     auto* handler = HandlerMiniGame::getInstance();
     handler->registerEvent(HandlerMiniGameEvent::TIME_TO_ENTER_MINI_GAME, this, &BonusGameATL::onTimeToEnter);
+    for (const std::string& othersGame : {HandlerMiniGameEvent::TIME_TO_ENTER_MINI_GAME_AGE_OF_STEAM,
+                                          HandlerMiniGameEvent::TIME_TO_ENTER_NIMI_GAME_ROLLING_ICON_THEME45,
+                                          HandlerMiniGameEvent::TIME_TO_ENTER_NIMI_GAME_ROLLING_ICON_THEME46}) {
+        handler->registerEvent(othersGame, this, &BonusGameATL::onOthersGame);
+    }
     handler->reset();
     handler->requestEnterMiniGame();
 }
 
 void BonusGameATL::onTimeToEnter() { MiniGameMgr::getInstance()->startEnterMiniGame(); }
+
+// A special theme's, which can't be played here.
+void BonusGameATL::onOthersGame() { HandlerMiniGame::getInstance()->requestLeaveMiniGame(); }
 
 bool BonusGameATL::onInternalUpdate(float /*dt*/) {
     return HandlerMiniGame::getInstance()->isInMiniGame() || MiniGameMgr::getInstance()->isInMiniGame();

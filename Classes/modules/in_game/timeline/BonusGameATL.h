@@ -23,6 +23,7 @@ class BonusGameATL : public TimeLine {
 
   private:
     void onTimeToEnter();
+    void onOthersGame();
 
     INFO_tag m_info;
 };
