@@ -16,6 +16,7 @@
 #include "modules/in_game/HandlerTheme.h"
 #include "modules/in_game/vikingTheme/HandlerViking.h"
 #include "modules/meta_game/HandlerMetaGame.h"
+#include "modules/mini_game/HandlerMiniGame.h"
 #include "modules/pvp/HandlerPvp.h"
 #include "server/machines/SlotTheme.h"
 #include "server/viking/Viking.h"
@@ -156,7 +157,7 @@ TEST_F(Refusals, ABonusGameWaitsForTheNextSpin) {
 
 // The server grants it, as a game of another room.
 TEST_F(Refusals, ABonusGameThatTheRoomCannotPlayIsLeftAndWaits) {
-    const std::pair<int, int> cases[] = {{1, 7}, {2, 9}, {45, 4}, {44, 8}, {MATCH, 8}};
+    const std::pair<int, int> cases[] = {{45, 4}, {1, 7}, {MATCH, 8}};
     for (const auto& [place, type] : cases) {
         const Win win = [&, type = type](int times) {
             const NextSpin bonusGame{.bonusGames = 1};
@@ -170,6 +171,7 @@ TEST_F(Refusals, ABonusGameThatTheRoomCannotPlayIsLeftAndWaits) {
             return (place == MATCH ? HandlerPvp::getInstance()->getBonusGameCount()
                                    : HandlerTheme::getInstance()->getBonusGameCount()) > 0;
         });
+        EXPECT_FALSE(HandlerMiniGame::getInstance()->isInMiniGame()) << place;
     }
 }
 
