@@ -21,6 +21,7 @@ constexpr size_t MOST_EFFECTS = 32;
 constexpr int SAME_MOMENT = Voice::RATE * 40 / 1000;
 constexpr int BEFORE_MUSIC_CHANGES = Voice::RATE * 70 / 1000;
 constexpr int64_t MUSIC_IS_REMEMBERED = 60'000'000;  // microseconds
+constexpr int64_t FIRST_WAIT_FOR_CARD = 10'000'000;
 
 struct Effect : Voice {
     using Voice::Voice;
@@ -44,6 +45,8 @@ std::shared_ptr<const Voice::File> readSound(const std::string& path) {
 
 struct AudioEngine::State {
     SDL_AudioDeviceID device = 0;
+    int64_t waitForCard = 0;  // while there is none
+    int64_t lookedForCardAt = 0;
     std::map<std::string, std::shared_ptr<const Voice::File>> effectFiles;
     int lastId = 0;
 
@@ -74,11 +77,22 @@ struct AudioEngine::State {
         return device != 0;
     }
 
+    // A card that was unplugged gives way to the next one. There may be none for a moment, as when the sound server
+    // starts anew. To look for it takes some frames, so that is done ever more seldom.
+    bool mustLookForCard() const {
+        if (device == 0 || SDL_GetAudioDeviceStatus(device) == SDL_AUDIO_STOPPED) return true;
+        return waitForCard != 0 && Clock::steadyMicroseconds() - lookedForCardAt > waitForCard;
+    }
+
     bool open() {
-        if (device != 0 && SDL_GetAudioDeviceStatus(device) != SDL_AUDIO_STOPPED) return true;
-        close();  // a card that was unplugged
-        if (!openDevice()) {
-            logInfo("No sound card (%s), playing in silence", SDL_GetError());
+        if (!mustLookForCard()) return true;
+        close();
+        if (openDevice()) {
+            waitForCard = 0;
+        } else {
+            if (waitForCard == 0) logInfo("No sound card (%s), playing in silence", SDL_GetError());
+            waitForCard = std::max(2 * waitForCard, FIRST_WAIT_FOR_CARD);
+            lookedForCardAt = Clock::steadyMicroseconds();
             SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, "dummy", SDL_HINT_OVERRIDE);
             const bool isOpen = openDevice();
             SDL_ResetHint(SDL_HINT_AUDIODRIVER);
@@ -248,6 +262,7 @@ void AudioEngine::setEffectsVolume(float volume) {
 
 void AudioEngine::end() {
     m_state->close();
+    m_state->waitForCard = 0;
     m_state->effectFiles.clear();
     m_state->effects.clear();
     m_state->pieces.clear();

@@ -217,6 +217,18 @@ TEST_F(HeardAudio, GoesOnWithTheNextCardWhenItsOwnWasUnplugged) {
     EXPECT_GT(getPeak(listen(0.4)), 0.45F) << "the music goes on";
 }
 
+TEST_F(HeardAudio, ComesBackWithACardThatWasAwayForAMoment) {
+    engine::Clock::setManual(0);
+    setenv("SDL_DISKAUDIOFILE", "/no/such/folder/card", 1);
+    audio.playMusic("hum.wav", true);
+    setenv("SDL_DISKAUDIOFILE", (folder.path + "heard.raw").c_str(), 1);
+    audio.playEffect("long.wav");
+    EXPECT_FALSE(std::filesystem::exists(folder.path + "heard.raw")) << "not looked for at every sound";
+    engine::Clock::advance(11);
+    audio.playEffect("long.wav");
+    EXPECT_GT(getPeak(listen(0.4)), 0.45F);
+}
+
 TEST_F(HeardAudio, NothingBreaksOffOrBeginsInTheMiddleOfAWave) {
     audio.playMusic("hum.wav", true);
     EXPECT_GT(getPeak(listen(0.4)), 0.45F);
