@@ -17,6 +17,18 @@ struct MsgGameServerLoginResp : Message<MsgGameServerLoginResp, 1001> {
     void body(auto& wire) { wire(result, reserved<8>()); }
 };
 
+// What the game server knows the player by. It goes back byte for byte: chars() would take half a letter from its end.
+struct CheckoutText {
+    std::string& text;
+
+    void body(auto& wire) {
+        std::array<char, 24> bytes{};
+        text.copy(bytes.data(), bytes.size());
+        wire(bytes);
+        text.assign(bytes.begin(), std::find(bytes.begin(), bytes.end(), '\0'));
+    }
+};
+
 // From the login server: where the game goes on.
 struct MsgLoginServerValidate : Message<MsgLoginServerValidate, 1002> {
     std::string serverIp;    // dotted
@@ -24,7 +36,7 @@ struct MsgLoginServerValidate : Message<MsgLoginServerValidate, 1002> {
     std::string checkoutText;
     int64_t userId = 0;  // the game's own number for the player, not the account id
 
-    void body(auto& wire) { wire(chars<16>(serverIp), serverPort, chars<24>(checkoutText), userId, reserved<8>()); }
+    void body(auto& wire) { wire(chars<16>(serverIp), serverPort, CheckoutText{checkoutText}, userId, reserved<8>()); }
 };
 
 // To the game server, as soon as the connection stands.
@@ -37,7 +49,7 @@ struct MsgClientLoginToG : Message<MsgClientLoginToG, 1003> {
     int32_t clientVersion = 0;  // 1.2.30 is 1230: major * 1000 + minor * 100 + patch
 
     void body(auto& wire) {
-        wire(gameId, userId, chars<24>(checkoutText), reserved<32>(), chars<32>(roleName), devicePlatform,
+        wire(gameId, userId, CheckoutText{checkoutText}, reserved<32>(), chars<32>(roleName), devicePlatform,
              clientVersion);
     }
 };

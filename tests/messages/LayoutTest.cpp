@@ -76,6 +76,9 @@ TEST(Layout, FromTheLoginServerToTheFirstSpin) {
     const auto way = read<MsgLoginServerValidate>(bytes("'10.0.0.7' 0*8  58 1B 00 00  'check' 0*19  D2 07 0*6  0*8"));
     EXPECT_EQ(std::tie(way.serverIp, way.serverPort, way.checkoutText, way.userId),
               std::tuple("10.0.0.7", 7000, "check", 2002));
+    const std::string ticket = std::string(23, 'a') + '\xC3';
+    EXPECT_EQ(read<MsgLoginServerValidate>(std::string(20, '\0') + ticket + std::string(16, '\0')).checkoutText, ticket)
+        << "the game server wants it back as it is";
 
     const auto role =
         read<MsgInitPlayerInfo>(bytes("01 0*7  02 0*7  03 0*7  04 0*3  05 0*7  06 0*7  07 0*7  08 0*3  09 0*3"));
