@@ -151,7 +151,8 @@ void askForEverything() {
         begunOrder = request.get_param_value("order");
     });
     pictures.Get("/api/receipt", [&](const httplib::Request& request, httplib::Response& response) {
-        const bool isLost = request.get_param_value("pc_id") == "lost";
+        const std::string pack = request.get_param_value("pc_id");
+        const bool isLost = pack == "lost" || pack == "refused_for_ever";
         response.set_content(isLost ? "" : "taken", "text/plain");
         EXPECT_EQ(request.get_param_value("order"), begunOrder);
         customer = std::atol(request.get_param_value("orvid").c_str());
@@ -164,7 +165,8 @@ void askForEverything() {
     });
     fillDisk(data.path);
     const std::string keptOrders = data.path + "undelivered-orders";
-    std::ofstream(keptOrders) << (begunOrder = "of-the-last-start") << "\t41\tpack\n";
+    const std::string refusedOrder = "of-the-last-start\t41\trefused_for_ever\n";
+    std::ofstream(keptOrders) << refusedOrder << (begunOrder = "of-the-last-start") << "\t41\tpack\n";
     startJava(data.path, address);
     std::thread thread([&] { pictures.listen_after_bind(); });
 
@@ -184,6 +186,7 @@ void askForEverything() {
     };
     EXPECT_EQ(ask(answers, MsgRestore()), "bought 3  ");
     EXPECT_EQ(customer, 41);
+    EXPECT_EQ(ask(answers, MsgRestore()), "bought 1 The payment service doesn't take the receipt. ");
     const auto order = [](const std::string& id) {
         return with<MsgBillingRequest>([&](auto& m) { m.productId = id; });
     };
@@ -201,7 +204,8 @@ void askForEverything() {
     tellRole(2, 0);                                       // notifications are switched off
     EXPECT_EQ(buy(), 42);
     EXPECT_EQ(ask(answers, order("lost")), "bought 0  ");
-    EXPECT_TRUE(waitUntil([&] { return readFile(keptOrders) == begunOrder + "\t42\tlost\n"; })) << "for the next start";
+    EXPECT_TRUE(waitUntil([&] { return readFile(keptOrders) == refusedOrder + begunOrder + "\t42\tlost\n"; }))
+        << "for the next start";
 
     EXPECT_EQ(
         ask(answers, with<MsgGetTargetAppInfo>([](auto& m) { m.appSign = "two", m.requestType = 2, m.index = 5; })),

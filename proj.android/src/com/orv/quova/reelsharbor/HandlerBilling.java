@@ -82,11 +82,14 @@ public final class HandlerBilling {
             Dialogs.showMessage(TITLE, "All your purchases have been delivered.");
             return;
         }
-        UNDELIVERED.forEach(HandlerBilling::deliver);
-        if (UNDELIVERED.isEmpty()) {
+        boolean isAnyDelivered = false;
+        for (Order order : UNDELIVERED) {
+            isAnyDelivered |= deliver(order); // some may be refused for ever
+        }
+        if (isAnyDelivered) {
             answer(EARLIER_DELIVERED, "");
         } else {
-            answer(FAILED, "The payment service can't be reached.");
+            answer(FAILED, "The payment service doesn't take the receipt.");
         }
     }
 
