@@ -197,14 +197,26 @@ TEST(TournamentRoom, TellsOfAnEndThatCameWhileThePlayerWasInTheShop) {
     TournamentRun game;
     join(game, game.round(ROUND, 3));
     tellMyPlace(3, 40, 500);
-    for (const bool isNews : {true, false}) {
+    const auto isToldAfterTheShop = [&game] {
         game.tap("m_BtnMall");
         game.pass(4);
         game.pressBack();
-        EXPECT_EQ(game.waitForWindow("MsgBoxTournamentEnd", 3), isNews);
-        game.run(0.5F);
-        if (isNews) game.tap("m_BtnKeepPlaying");
+        return game.waitForWindow("MsgBoxTournamentEnd", 3);
+    };
+    EXPECT_TRUE(isToldAfterTheShop());
+    game.run(0.5F);
+    game.tap("m_BtnKeepPlaying");
+    EXPECT_FALSE(isToldAfterTheShop());
+
+    game.tellRounds({game.round(9, 500)}, true);
+    for (const int64_t roundId : {int64_t{9}, ROUND}) {
+        deliver<MsgTournamentsEnterSuccess>([=](auto& entry) {
+            entry.roundId = roundId;
+            entry.result = 0;
+        });
     }
+    tellMyPlace(3, 40, 500);
+    EXPECT_FALSE(isToldAfterTheShop()) << "nor when he has been in another one";
 }
 
 TEST(TournamentRoom, DoesNotTellOfItsEndInTheNextOne) {

@@ -104,7 +104,7 @@ void PanelTournmentsIngameUI::setIngameUiPanel() {
     const TournamentRound round = HandlerNewTournaments::getInstance()->getCurRound();
     hidePanels();
     if (round.state == TournamentRound::RUNNING) {
-        m_isEndNoticeQueued = false;
+        m_toldEnds.erase(round.roundId);
         resetMainMenuBasePos();
         m_PicMainMenu->reset();
         m_PicMainMenu->resetRoundRankInfo();
@@ -122,16 +122,16 @@ void PanelTournmentsIngameUI::setIngameUiPanel() {
 }
 
 void PanelTournmentsIngameUI::setUiData() {
-    const int state = HandlerNewTournaments::getInstance()->getCurRound().state;
-    if (std::exchange(m_shownState, state) == state) return;
+    const TournamentRound round = HandlerNewTournaments::getInstance()->getCurRound();
+    if (std::exchange(m_shownState, round.state) == round.state) return;
     hidePanels();
-    if (state != TournamentRound::RUNNING) return showEnd();
+    if (round.state != TournamentRound::RUNNING) return showEnd();
     m_PicMainMenu->reset();
     m_PicMainMenu->resetRoundRankInfo();
     resetMainMenuBasePos();
     onCloseChildMenu();
     m_PanelRanking->setVisible(true);
-    m_isEndNoticeQueued = false;
+    m_toldEnds.erase(round.roundId);
 }
 
 // Also an end that came while he was in the shop or in a bonus game.
@@ -139,7 +139,7 @@ void PanelTournmentsIngameUI::showEnd() {
     m_PanelTournamentsNotStart->setVisible(true);
     const auto* handler = HandlerNewTournaments::getInstance();
     const bool hasScored = handler->getMyCurRoundScore(HandlerRole::getInstance()->getOrvId()) > 0;
-    if (hasScored && !std::exchange(m_isEndNoticeQueued, true)) {
+    if (hasScored && m_toldEnds.insert(handler->getCurRoundId()).second) {
         NotificationMgr::getInstance()->addNewTournamentEndMsg(handler->getCurRoundId());
     }
 }

@@ -2,6 +2,7 @@
 
 #include <array>
 #include <map>
+#include <set>
 
 #include "ui/IWindow.h"
 #include "utils/TimerDispatcher.h"
@@ -74,6 +75,6 @@ class PanelTournmentsIngameUI : public Panel {
     bool m_isInited = false;
     int m_requestTimer = 0;
     int m_shownState = NOTHING_SHOWN;  // else a TournamentRound::STATE
-    bool m_isEndNoticeQueued = false;
+    std::set<int64_t> m_toldEnds;      // by round, until its next run
     LivePtr<TimeLine> m_slide;
 };
