@@ -2,7 +2,8 @@
 file(GLOB MESSAGE_LAYER_SOURCES CONFIGURE_DEPENDS
   ${CMAKE_SOURCE_DIR}/Classes/events/*.cpp
   ${CMAKE_SOURCE_DIR}/Classes/net/*.cpp
-  ${CMAKE_SOURCE_DIR}/Classes/utils/Stream*.cpp)
+  ${CMAKE_SOURCE_DIR}/Classes/utils/Stream*.cpp
+  ${CMAKE_SOURCE_DIR}/Classes/utils/Utf8.cpp)
 list(REMOVE_ITEM MESSAGE_LAYER_SOURCES ${CMAKE_SOURCE_DIR}/Classes/net/ScheduleProxy.cpp)
 list(APPEND MESSAGE_LAYER_SOURCES
   ${CMAKE_SOURCE_DIR}/Classes/platform/LogUtil.cpp
