@@ -5,7 +5,7 @@
 #include "ui/Actions.h"
 
 bool AwardBox::makeWait(const EventCallback& newcomer) {
-    if (!isRoomCovered()) return false;
+    if (isShown() || !isRoomCovered()) return false;
     if (newcomer) setCallBackFunction(newcomer);
     m_sceneId = SceneMgr::getInstance()->getCurrSceneId();
     auto* wait = new ActionSequeue;
