@@ -175,6 +175,24 @@ TEST_F(Refusals, ABonusGameThatTheRoomCannotPlayIsLeftAndWaits) {
     }
 }
 
+// So nothing but what was put off could hold him.
+TEST_F(Refusals, WhoseNextSpinIsRefusedTooMayLeave) {
+    const auto noGame = refusal<MsgMiniGameEnterResponse>(3);
+    for (const int place : {1, 44, 45, MATCH}) {
+        SCOPED_TRACE(place);
+        ASSERT_TRUE(game.enter(place));
+        refusals = 0;
+        const NextSpin bonusGame{.bonusGames = 1};
+        place == MATCH ? spin<MsgPvpStartSpin>(bonusGame) : spin<MsgStartSpin>(bonusGame);
+        refuse<MsgMiniGameEnterRequest>(2, noGame);
+        expectRefusals(1);
+        game.server().nextSpin({.refusal = 1});
+        ASSERT_TRUE(game.trySpin());
+        game.pass(10);
+        ASSERT_TRUE(game.leaveRoom());
+    }
+}
+
 // It would leave him no moment to go.
 TEST_F(Refusals, AutoSpinEndsWithTheSecondOne) {
     auto& server = game.server();
