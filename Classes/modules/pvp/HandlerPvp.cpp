@@ -135,7 +135,7 @@ bool HandlerPvp::requestEnterRoom(int roomId) {
     request.roomId = roomId;
     IMsgMgr::getInstance()->sendMessage(&request);
     m_state = ENTERING;
-    m_isReturning = m_unusualLoginRoomId != 0;
+    m_isReturning = roomId == m_unusualLoginRoomId;
     m_roomId = m_lines = m_nBuffRate = m_freeSpinCount = m_bonusGameCount = 0;
     m_nScores = m_nPoints = m_bet = m_buffAddScores = 0;
     m_eBuffType = BUFF_NONE;
