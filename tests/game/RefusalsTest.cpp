@@ -49,15 +49,6 @@ class Refusals : public testing::Test {
             });
         }
     }
-    void tellTheme(int freeCount, int bonusGames) {
-        MsgSyncThemeInfo info;
-        info.themeId = HandlerTheme::getInstance()->getCurrThemeId();
-        info.defaultLines = 25;
-        info.defaultBet = 100;
-        info.freeCount = freeCount;
-        info.bonusGameCount = static_cast<uint8_t>(bonusGames);
-        game.server().send(std::move(info));
-    }
     template <class Request>
     void spin(const NextSpin& spin) {
         game.server().nextSpin(spin);
@@ -131,7 +122,7 @@ TEST_F(Refusals, ABonusGameWaitsForTheNextSpin) {
     for (const auto& [theme, type] : types) {
         const Win win = [&, type = type](int times) {
             spin<MsgStartSpin>({.bonusGames = 1});
-            refuseEntry(times, type, [this] { tellTheme(0, 1); });
+            refuseEntry(times, type, [this] { game.setThemeInfo(0, 1); });
         };
         expectToWaitForTheNextSpin(theme, win, [] { return HandlerTheme::getInstance()->getBonusGameCount() > 0; });
     }
@@ -212,7 +203,7 @@ TEST_F(Refusals, AutoSpinEndsWithTheSecondOne) {
 TEST_F(Refusals, AFreeSpinWaitsForTheNextSpin) {
     const Win win = [this](int times) {
         spin<MsgStartSpin>({.freeSpins = 2});
-        refuse<MsgStartSpin>(times, refusal<MsgStartSpinReturn>(), [this] { tellTheme(2, 0); });
+        refuse<MsgStartSpin>(times, refusal<MsgStartSpinReturn>(), [this] { game.setThemeInfo(2, 0); });
     };
     for (const int theme : {1, 2, 44}) {
         expectToWaitForTheNextSpin(theme, win, [] { return HandlerTheme::getInstance()->getFreeCount() > 0; });

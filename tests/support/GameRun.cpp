@@ -14,7 +14,9 @@
 #include "engine/input/Input.h"
 #include "engine/scene/Director.h"
 #include "messages/HostLoginMessages.h"
+#include "messages/ThemeMessages.h"
 #include "modules/game_setting/GameSettingMgr.h"
+#include "modules/in_game/HandlerTheme.h"
 #include "modules/scene/SceneMgr.h"
 #include "platform/ISystemUtil.h"
 #include "tests/support/GraphicsFixture.h"
@@ -116,6 +118,16 @@ void GameRun::answerAsHost() {
 }
 
 bool GameRun::isStarted() const { return Director::getInstance().getRunningScene() != nullptr; }
+
+void GameRun::setThemeInfo(int freeCount, int bonusGameCount) {
+    MsgSyncThemeInfo theme;
+    theme.themeId = HandlerTheme::getInstance()->getCurrThemeId();
+    theme.defaultLines = 25;
+    theme.defaultBet = 100;
+    theme.freeCount = freeCount;
+    theme.bonusGameCount = static_cast<uint8_t>(bonusGameCount);
+    server().send(std::move(theme));
+}
 
 void GameRun::step(float dt) { m_frames.step(dt); }
 

@@ -53,6 +53,7 @@ class GameRun {
     // The servers, when the game runs with them.
     WebServer& web() { return m_world->web; }
     SampleServer& server() { return m_world->server; }
+    void setThemeInfo(int freeCount, int bonusGameCount);  // the server tells of the theme that he is in
 
     void step(float dt = FRAME);
     void run(float seconds);

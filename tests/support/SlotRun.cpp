@@ -72,16 +72,6 @@ bool SlotRun::pressSpin() {
     return waitForRequest(count + 1);
 }
 
-void SlotRun::setThemeInfo(int freeCount, int bonusGameCount) {
-    MsgSyncThemeInfo theme;
-    theme.themeId = HandlerTheme::getInstance()->getCurrThemeId();
-    theme.defaultLines = 25;
-    theme.defaultBet = 100;
-    theme.freeCount = freeCount;
-    theme.bonusGameCount = static_cast<uint8_t>(bonusGameCount);
-    server().send(std::move(theme));
-}
-
 void SlotRun::answer(const Spin& spin) {
     setThemeInfo(spin.freeCount, spin.bonusGameCount);
     MsgStartSpinReturn result;

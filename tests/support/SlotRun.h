@@ -47,7 +47,6 @@ class SlotRun : public GameRun {
     // All that belongs to a spin, in the server's order.
     void answer(const Spin& spin);
     void refuse(int result);
-    void setThemeInfo(int freeCount, int bonusGameCount);
 
     Grid getShownIcons() const;
 };
