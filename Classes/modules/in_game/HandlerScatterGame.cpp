@@ -1,5 +1,6 @@
 #include "modules/in_game/HandlerScatterGame.h"
 
+#include <algorithm>
 #include <cstdlib>
 #include <utility>
 
@@ -72,7 +73,7 @@ void HandlerScatterGame::onScatterGameInfo(const MsgScatterGameInfo& message) {
         return;
     }
     m_themeId = message.themeId;
-    m_spinCount = message.spinCount;
+    m_spinCount = std::max(message.spinCount, 0);
     m_bet = GameDefine::isBet(message.bet) ? message.bet : 0;
     m_claimed = false;
     m_gameAvailable = true;

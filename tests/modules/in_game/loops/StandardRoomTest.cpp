@@ -296,11 +296,9 @@ TEST_F(StandardRoomTest, PlaysAndClaimsTheScatterGame) {
         bool isClaimRefused;
         int64_t paid;
         bool isShopping = false;  // while it runs, and nothing goes on without him
-    } cases[] = {{0, true, false, 0},
-                 {3, false, false, 12'500},
-                 {3, false, true, 0},
-                 {2, false, false, 12'500},
-                 {3, false, false, 12'500, true}};
+        int announced = 3;
+    } cases[] = {{0, true, false, 0}, {3, false, false, 0, false, -1}, {3, false, false, 12'500},
+                 {3, false, true, 0}, {2, false, false, 12'500},       {3, false, false, 12'500, true}};
     for (const auto& c : cases) {
         SCOPED_TRACE(&c - cases);
         const int64_t coins = role->getCoins();
@@ -308,7 +306,7 @@ TEST_F(StandardRoomTest, PlaysAndClaimsTheScatterGame) {
         server.forgetReceived();
         MsgScatterGameInfo info;
         info.themeId = 1;
-        info.spinCount = 3;
+        info.spinCount = c.announced;
         info.bet = 100;
         server.send(std::move(info));
         game.answer({});
@@ -332,6 +330,8 @@ TEST_F(StandardRoomTest, PlaysAndClaimsTheScatterGame) {
             MsgScatterGameRewardSummary summary;
             summary.totalWin = 12'500;
             server.send(std::move(summary));
+        }
+        if (!c.isSpinRefused && c.announced > 0) {
             const auto isClaimed = [&] { return !server.received<MsgScatterGameClaimReward>().empty(); };
             if (c.isShopping) {
                 game.tap("m_BtnMall");
