@@ -374,50 +374,62 @@ TEST(ShopOverAGame, ACurtainThatIsFallingTakesNobodyOutOfItEither) {
     EXPECT_THAT(game.assertBoxes, IsEmpty());
 }
 
-void openTournaments(Gambler& game) {
-    for (const char* button : {"m_PanelRanking/m_BtnOpen", "m_BtnMore", "m_BtnTournamentsLobby"}) {
-        ASSERT_TRUE(game.insist(button, 60)) << button;  // a box may come first
-        game.pass(1);
-    }
+// A round may end at any moment, and closes the menu that leads there.
+bool openTournaments(Gambler& game) {
+    return game.carryOnUntil(
+        [&] {
+            if (isShown("PanelTournmentsList")) return true;
+            const bool isNearer = game.tryTap("m_BtnTournamentsLobby") || game.tryTap("m_BtnMore") ||
+                                  game.tryTap("m_PanelRanking/m_BtnOpen");
+            if (isNearer) game.pass(1);
+            return false;
+        },
+        60);
 }
 
-TEST(BehindWhatCoversTheRoom, NothingIsStaked) {
-    const std::function<void(Gambler&)> covers[] = {openShop, [](Gambler& game) { game.tap("m_BtnSetting"); },
-                                                    openTournaments};
-    Gambler game(EXTRA_TOURNAMENTS);
-    ASSERT_TRUE(game.reachLobby());
-    for (const int theme : {1, Gambler::VIKING}) {
-        ASSERT_TRUE(game.enter(theme));
-        for (const auto& cover : covers) {
-            if (theme == Gambler::VIKING && &cover != covers) break;  // its features would come between
-            SCOPED_TRACE(testing::Message() << theme << ", cover " << &cover - covers);
-            game.tap(theme == 1 ? "m_BtnAutoSpins" : "m_BtnAutoSpin");
-            game.pass(1);
-            if (theme == 1) game.tap("m_BtnLimitlessSpin");
-            ASSERT_NO_FATAL_FAILURE(cover(game));
-            game.pass(15);  // the spin that was under way comes to its end
-            const int64_t coins = role().getCoins();
-            EXPECT_FALSE(game.waitFor([=] { return role().getCoins() != coins; }, 20));
-            game.pressBack();
-            EXPECT_TRUE(game.waitFor([=] { return role().getCoins() != coins; }, 20));
-            ASSERT_TRUE(game.insist(theme == 1 ? "m_BtnSpinStop" : "m_BtnAutoSpin") && game.reachSpinButton());
-        }
-        ASSERT_TRUE(game.leaveRoom());
-    }
+struct Cover {
+    const char* name;
+    int theme;
+    void (*open)(Gambler&);
+    uint32_t extras = 0;  // no more than it takes: a round that ends would come between
+};
+
+const Cover COVERS[] = {
+    {"Shop", 1, openShop},
+    {"ShopOverViking", Gambler::VIKING, openShop},
+    {"Settings", 1, [](Gambler& game) { game.tap("m_BtnSetting"); }},
+    {"Tournaments", 1, [](Gambler& game) { ASSERT_TRUE(openTournaments(game)); }, EXTRA_TOURNAMENTS}};
+
+struct BehindWhatCoversTheRoom : testing::TestWithParam<Cover> {};
+
+TEST_P(BehindWhatCoversTheRoom, NothingIsStaked) {
+    const Cover& cover = GetParam();
+    const bool isInViking = cover.theme == Gambler::VIKING;
+    Gambler game(cover.extras);
+    ASSERT_TRUE(game.reachLobby() && game.enter(cover.theme));
+    game.tap(isInViking ? "m_BtnAutoSpin" : "m_BtnAutoSpins");
+    game.pass(1);
+    if (!isInViking) game.tap("m_BtnLimitlessSpin");
+    ASSERT_NO_FATAL_FAILURE(cover.open(game));
+    game.pass(15);  // the spin that was under way comes to its end
+    const int64_t coins = role().getCoins();
+    EXPECT_FALSE(game.waitFor([=] { return role().getCoins() != coins; }, 20));
+    game.pressBack();
+    EXPECT_TRUE(game.waitFor([=] { return role().getCoins() != coins; }, 20));
+    ASSERT_TRUE(game.insist(isInViking ? "m_BtnAutoSpin" : "m_BtnSpinStop") && game.reachSpinButton());
+    ASSERT_TRUE(game.leaveRoom());
     EXPECT_THAT(game.assertBoxes, IsEmpty());
 }
+
+INSTANTIATE_TEST_SUITE_P(Under, BehindWhatCoversTheRoom, testing::ValuesIn(COVERS),
+                         [](auto& test) { return test.param.name; });
 
 // --- From theme to theme
 
 bool askForSwitch(Gambler& game, int themeId) {
-    const std::string icon = "PanelTournmentsList/theme" + std::to_string(themeId);
-    game.tryTap("m_PanelRanking/m_BtnOpen");
-    game.pass(1);
-    for (const std::string& button : {std::string("m_BtnMore"), {"m_BtnTournamentsLobby"}, {"m_BtnStretch"}, icon}) {
-        if (!game.insist(button, 10)) return false;
-        game.pass(0.6F);
-    }
-    return true;
+    if (!openTournaments(game) || !game.insist("m_BtnStretch", 10)) return false;
+    game.pass(0.6F);
+    return game.insist("PanelTournmentsList/theme" + std::to_string(themeId), 10);
 }
 
 bool switchTo(Gambler& game, int themeId) {
