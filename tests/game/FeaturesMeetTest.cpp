@@ -376,15 +376,14 @@ TEST(ShopOverAGame, ACurtainThatIsFallingTakesNobodyOutOfItEither) {
 
 // A round may end at any moment, and closes the menu that leads there.
 bool openTournaments(Gambler& game) {
-    const auto isOpen = [&] {
-        const auto goNearer = [&] {
-            return game.tryTap("m_BtnTournamentsLobby") || game.tryTap("m_BtnMore") ||
-                   game.tryTap("m_PanelRanking/m_BtnOpen");
-        };
+    const auto goNearer = [&] {
+        return game.tryTap("m_BtnTournamentsLobby") || game.tryTap("m_BtnMore") ||
+               game.tryTap("m_PanelRanking/m_BtnOpen");
+    };
+    return game.carryOnUntil([&] {
         if (!isShown("PanelTournmentsList") && goNearer()) game.pass(1);
         return isShown("PanelTournmentsList");
-    };
-    return game.carryOnUntil(isOpen, 60);
+    });
 }
 
 struct Cover {

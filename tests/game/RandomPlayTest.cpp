@@ -37,12 +37,6 @@ constexpr int PLACES[] = {1,  RandomPlayer::PVP,
                           46, 3};
 constexpr uint32_t BURSTS = 3;  // so four seeds in a row go everywhere
 
-int64_t readNumber(const std::string& label) {
-    std::string digits = Finger::getText(label);
-    std::erase(digits, ',');
-    return digits.empty() ? -1 : std::stoll(digits);
-}
-
 class RandomPlay : public testing::TestWithParam<uint32_t> {
   protected:
     // He begins at a level at which every room is open to him.
@@ -151,7 +145,8 @@ class RandomPlay : public testing::TestWithParam<uint32_t> {
     void expectTheServersAmounts() {
         const auto* role = HandlerRole::getInstance();
         const auto getShown = [&] {
-            return std::tuple(role->getCoinsForDisplay(), readNumber("m_LblCoins"), readNumber("m_LblCash"));
+            return std::tuple(role->getCoinsForDisplay(), player.getNumber("m_LblCoins"),
+                              player.getNumber("m_LblCash"));
         };
         const auto getKept = [&] {
             const auto guard = player.server().lock();

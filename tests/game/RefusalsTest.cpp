@@ -21,6 +21,7 @@
 #include "server/machines/SlotTheme.h"
 #include "server/viking/Viking.h"
 #include "tests/game/Gambler.h"
+#include "tests/support/RefuseWith.h"
 
 namespace {
 
@@ -55,6 +56,10 @@ class Refusals : public testing::Test {
         game.server().forgetReceived();
         ASSERT_TRUE(game.reachSpinButton() && game.trySpin());
         ASSERT_TRUE(game.waitFor([this] { return !game.server().received<Request>().empty(); }, 5));
+    }
+    void winBonusGame(int place) {
+        const NextSpin bonusGame{.bonusGames = 1};
+        place == MATCH ? spin<MsgPvpStartSpin>(bonusGame) : spin<MsgStartSpin>(bonusGame);
     }
     // Viking tells only who enters what he has left there.
     void comeBackTo(const VikingGame& viking) {
@@ -105,13 +110,6 @@ struct RefusedBoards : Refusals {
     RefusedBoards() : Refusals(EXTRA_META_GAME) {}
 };
 
-template <class Refusal>
-Refusal refusal(int result = 1) {
-    Refusal answer;
-    answer.result = static_cast<decltype(answer.result)>(result);
-    return answer;
-}
-
 TEST_F(Refusals, ABonusGameWaitsForTheNextSpin) {
     const auto refuseEntry = [this](int times, int type, const std::function<void()>& tellState) {
         auto noGame = refusal<MsgMiniGameEnterResponse>(3);
@@ -121,13 +119,13 @@ TEST_F(Refusals, ABonusGameWaitsForTheNextSpin) {
     const std::map<int, int> types = {{1, 1}, {2, 5}, {44, 7}, {45, 8}, {46, 9}};
     for (const auto& [theme, type] : types) {
         const Win win = [&, type = type](int times) {
-            spin<MsgStartSpin>({.bonusGames = 1});
+            winBonusGame(theme);
             refuseEntry(times, type, [this] { game.setThemeInfo(0, 1); });
         };
         expectToWaitForTheNextSpin(theme, win, [] { return HandlerTheme::getInstance()->getBonusGameCount() > 0; });
     }
     const Win winInMatch = [&](int times) {
-        spin<MsgPvpStartSpin>({.bonusGames = 1});
+        winBonusGame(MATCH);
         refuseEntry(times, 1, {});
     };
     expectToWaitForTheNextSpin(MATCH, winInMatch, [] { return HandlerPvp::getInstance()->getBonusGameCount() > 0; });
@@ -151,8 +149,7 @@ TEST_F(Refusals, ABonusGameThatTheRoomCannotPlayIsLeftAndWaits) {
     const std::pair<int, int> cases[] = {{45, 4}, {1, 7}, {MATCH, 8}};
     for (const auto& [place, type] : cases) {
         const Win win = [&, type = type](int times) {
-            const NextSpin bonusGame{.bonusGames = 1};
-            place == MATCH ? spin<MsgPvpStartSpin>(bonusGame) : spin<MsgStartSpin>(bonusGame);
+            winBonusGame(place);
             MsgMiniGameEnterResponse grant;
             grant.bet = 100;
             grant.miniGameType = static_cast<uint8_t>(type);
@@ -173,8 +170,7 @@ TEST_F(Refusals, WhoseNextSpinIsRefusedTooMayLeave) {
         SCOPED_TRACE(place);
         ASSERT_TRUE(game.enter(place));
         refusals = 0;
-        const NextSpin bonusGame{.bonusGames = 1};
-        place == MATCH ? spin<MsgPvpStartSpin>(bonusGame) : spin<MsgStartSpin>(bonusGame);
+        winBonusGame(place);
         refuse<MsgMiniGameEnterRequest>(2, noGame);
         expectRefusals(1);
         game.server().nextSpin({.refusal = 1});

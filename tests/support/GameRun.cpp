@@ -158,6 +158,12 @@ bool GameRun::waitForWindow(const std::string& path, float seconds) {
     return waitFor([&] { return find(path) != nullptr; }, seconds);
 }
 
+int64_t GameRun::getNumber(const std::string& path) const {
+    std::string digits = getText(path);
+    std::erase(digits, ',');
+    return digits.empty() ? -1 : std::stoll(digits);
+}
+
 void GameRun::tap(const std::string& path) {
     Finger finger;
     const bool pressed = finger.press(path);

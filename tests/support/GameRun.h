@@ -74,6 +74,7 @@ class GameRun {
     }
     // Its text, or an empty one.
     std::string getText(const std::string& path) const { return Finger::getText(path); }
+    int64_t getNumber(const std::string& path) const;  // "1,200" is 1200, and without a text it is -1
     // A finger down and up on its middle. The test fails when something else is in the way.
     void tap(const std::string& path);
     void pressBack();

@@ -10,6 +10,7 @@
 #include "modules/newTournaments/HandlerNewTournaments.h"
 #include "modules/newTournaments/TournamentThemeIcon.h"
 #include "tests/support/Deliver.h"
+#include "tests/support/RefuseWith.h"
 #include "tests/support/SideGameRun.h"
 
 using testing::ElementsAre;
@@ -37,13 +38,6 @@ MsgPlayerMetaGameRet stopAt(int8_t card, int multiplier, int continueCount) {
     run.score = {.multiplier = multiplier, .collectMultiplier = multiplier, .continueCount = continueCount};
     run.cards = {{10, 0, 1}, {11, 0, 1}, {40, 0, 1}};
     return run;
-}
-
-template <class Answer>
-Answer refusal(int8_t result = 1) {
-    Answer answer;
-    answer.result = result;
-    return answer;
 }
 
 // The test answers in the server's place.

@@ -48,11 +48,7 @@ struct TopBar : testing::Test {
         message.expAddRatePercent = percent;
         deliver(message);
     }
-    int64_t getShownCoins() {
-        std::string digits = game.getText("m_LblCoins");
-        std::erase(digits, ',');
-        return std::stoll(digits);
-    }
+    int64_t getShownCoins() { return game.getNumber("m_LblCoins"); }
 
     GameRun game;
     PanelTopPalette* bar = PanelTopPalette::getInstance();
